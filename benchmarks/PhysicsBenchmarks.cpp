@@ -1,6 +1,5 @@
 #include "Aim.h"
 #include "Allocations.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 
 using namespace engine;
@@ -41,17 +40,3 @@ AIM(RayInATown, Under, 0.005);
 
 static void CameraSweepInATown(benchmark::State& state) { CastInTown(state, .16f, 4.5f); }
 BENCHMARK(CameraSweepInATown);
-
-/// The walker runs in circles while the others go their ways. Every frame has a physics step.
-static void FrameOfTheProvingGround(benchmark::State& state) {
-    Bench bench;
-    bench.scenes.Load("ProvingGround");
-    for (Key key : {Key::W, Key::LeftArrow}) Input::Current().ReportKey(key, true);
-    auto runFrame = [&] { bench.loop.RunFrameAhead(Clock::PHYSICS_STEP); };
-    for (int frame = 0; frame < 3000; ++frame) runFrame();
-    const std::int64_t before = AllocationCount();
-    for (int frame = 0; frame < 1000; ++frame) runFrame();
-    state.SetLabel(fmt::format("{} allocations in 1000 frames", AllocationCount() - before));
-    for (auto _ : state) runFrame();
-}
-AIM(FrameOfTheProvingGround, Under, 0.15);

@@ -9,7 +9,9 @@ namespace engine {
 
 class Collider;
 
-/// Which layers block each other: the section "collisions" of `project.json`.
+/// Which layers block each other: the section "collisions" of `project.json`. Those of "meetNothing" make no contact of
+/// any kind, and those of "blockNothing" only set off triggers. Those of a row of "passes" go "through" some others,
+/// and set off their triggers.
 class LayerTable {
 public:
     explicit LayerTable(const Json& table);

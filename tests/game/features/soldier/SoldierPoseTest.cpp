@@ -118,6 +118,27 @@ TEST(SoldierPose, PlantedFeetHoldInEveryDirectionAndAtEveryFrameRate) {
     EXPECT_THAT(stage.errors, testing::IsEmpty());
 }
 
+TEST(SoldierPose, PlantedFeetHoldWhileHeTurnsAndChangesHisWayAtRandom) {
+    Stage stage;
+    for (double rate : {30, 60, 144}) {
+        SCOPED_TRACE(rate);
+        Drill drill(stage, "Ranger", rate);
+        for (int change = 0; change < 120; ++change) {
+            drill.Steer({stage.random.Range(-1, 2), stage.random.Range(-1, 2)});
+            const float turn = float(stage.random.Range(-1, 2)) * 120 * drill.seconds;
+            drill.Run(.5f, [&] {
+                drill.body.SetPosition(drill.body.Position() +
+                                       drill.smoother.Update(drill.animator.Velocity()) * drill.seconds);
+                drill.body.SetAngles(drill.body.Angles() + glm::vec3(0, turn, 0));
+                drill.soldier.sight = drill.body.Forward();
+            });
+        }
+        EXPECT_GT(drill.plantings, 20);
+        EXPECT_GT(drill.soldier.steps, 60);
+        drill.ExpectSound();
+    }
+}
+
 TEST(SoldierPose, FeetFollowTheGroundReallyCovered) {
     Stage stage;
     for (std::string_view kind : {"Ranger", "Juggernaut"}) {

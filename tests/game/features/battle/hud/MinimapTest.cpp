@@ -93,7 +93,7 @@ TEST(Minimap, ThePictureShowsAHouseDarkWhereItStandsAndNothingThatMoves) {
     Stage stage;
     stage.Load(R"(
 town: Scenery
-  ground: MeshRenderer model=yard/ground
+  ground: MeshRenderer model=maps/course
   house at=6,0,8: MeshRenderer model=houses/cottage
   cloud at=-6,60,8: MeshRenderer model=houses/cottage
 )");
