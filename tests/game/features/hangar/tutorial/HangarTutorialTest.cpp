@@ -10,7 +10,7 @@
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/features/hangar/tutorial/PanelBtnsSwitcher.h"
 #include "game/features/hangar/tutorial/TutorialsController.h"
-#include "game/features/hangar/tutorial/steps/PatternSteps.h"
+#include "game/features/hangar/tutorial/steps/SelectPatternTutorial.h"
 #include "game/features/hangar/tutorial/steps/VehicleSteps.h"
 #include "game/ui/pages/GUIPager.h"
 #include "support/NewPlayer.h"

@@ -3,7 +3,6 @@
 #include "game/features/hangar/crews/views/CrewDisplay.h"
 #include "game/ui/documents/Arc.h"
 
-COMPONENT(Novaru::SubCore::UI::Shops::Crews::DetailsPanel);
 COMPONENT(Novaru::SubCore::UI::Shops::Crews::DetailsWithPortraitPanel, _spriteNameFormat);
 COMPONENT(Novaru::SubCore::UI::Shops::Crews::AdditionalInfoPanel);
 
@@ -12,25 +11,6 @@ namespace Novaru::SubCore::UI::Shops::Crews {
 using namespace SubCore::Crews::CrewDisplay;
 using Core::UI::Elements::Arc;
 using enum Core::Crews::Views::CrewFlags;
-
-void DetailsPanel::EnableInternal() { Build("Details", "cd-root"); }
-
-void DetailsPanel::UpdateState(CrewFlags flags, const CrewState& state) {
-    const bool isAtTop = HasAny(flags, UpgradedMaximally);
-    if (!ResetRoot(HasAny(flags, Purchased), {{"cd-flag-temporary", HasAny(flags, Temporary)},
-                                              {"cd-flag-maximally", isAtTop},
-                                              {"cd-flag-waiting", !isAtTop && HasAny(flags, WaitingNextLevel)}}))
-        return;
-    SetText("cd-name", NameOf(state));
-    SetText("cd-level", std::to_string(state.Level));
-    ShowProgress(Element("cd-service-progress"), 0);
-    TickHandler(flags, state);
-}
-
-void DetailsPanel::TickHandler(CrewFlags flags, const CrewState& state) {
-    if (HasAny(flags, WaitingNextLevel)) SetText("cd-level-progress", Countdown(state.NextLevelDeliveryTime));
-    if (HasAny(flags, WaitingServiceTimeEnd)) ShowProgress(Element("cd-service-progress"), state.ServiceTimeProgress);
-}
 
 void DetailsWithPortraitPanel::EnableInternal() { Build("DetailsWithPortrait", "cd-root"); }
 

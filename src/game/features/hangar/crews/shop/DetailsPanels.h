@@ -3,14 +3,6 @@
 
 namespace Novaru::SubCore::UI::Shops::Crews {
 
-/// An owned crew's name, level, training and service time.
-class DetailsPanel : public CrewsPanel {
-protected:
-    void EnableInternal() override;
-    void UpdateState(CrewFlags flags, const CrewState& state) override;
-    void TickHandler(CrewFlags flags, const CrewState& state) override;
-};
-
 /// A crew's portrait, name and rank, and an owned one's level in a ring that its training fills.
 class DetailsWithPortraitPanel : public CrewsPanel {
 protected:

@@ -4,23 +4,11 @@
 #include "game/features/hangar/crews/views/CrewDisplay.h"
 
 COMPONENT(Novaru::SubCore::UI::Shops::Crews::LevelsPanel);
-COMPONENT(Novaru::SubCore::UI::Shops::Crews::LevelsCompactPanel);
 
 namespace Novaru::SubCore::UI::Shops::Crews {
 
 using namespace SubCore::Crews::CrewDisplay;
 using enum Core::Crews::Views::CrewFlags;
-
-namespace {
-
-std::string TaskOf(const CrewState& state, bool isWaiting) { return fmt::format("{} {}", state.Level, isWaiting); }
-
-/// A level without a price cannot be bought, so a crew whose next level has none counts as fully trained.
-bool IsAtTop(CrewFlags flags, const CrewState& state) {
-    return HasAny(flags, UpgradedMaximally) || (!HasAny(flags, WaitingNextLevel) && !state.NextLevelPrice);
-}
-
-}  // namespace
 
 void LevelsPanel::EnableInternal() {
     Build("Levels", "cl-root");
@@ -34,7 +22,7 @@ void LevelsPanel::UpdateState(CrewFlags flags, const CrewState& state) {
                                               {"cl-flag-installed", HasAny(flags, Installed)}}))
         return;
     _root->GetBelow<ui::Button>(engine::Inactive::Too)->SetEnabled(!isAtTop);
-    SetTask(TaskOf(state, isWaiting));
+    SetTask(fmt::format("{} {}", state.Level, isWaiting));
     SetLocalizedText("cl-header", isAtTop || isWaiting ? "lblCrewDeliverLevelUp" : "lblCrewLevelUp");
     if (isAtTop) return SetLocalizedText("cl-bottom-label", "lblInstalledCrewUpgrades");
     if (!isWaiting) return ShowPrice("cl-price", "cl-bottom-currency", state.NextLevelPrice);
@@ -47,21 +35,6 @@ void LevelsPanel::TickHandler(CrewFlags flags, const CrewState& state) {
     SetText("cl-top-label", Countdown(state.NextLevelDeliveryTime));
     ShowProgress(Element("cl-progress"), state.NextLevelDeliveryProgress);
     ShowPrice("cl-price", "cl-bottom-currency", state.DeliveryNextLevelPrice);
-}
-
-void LevelsCompactPanel::EnableInternal() {
-    Build("LevelsCompact", "cl-root");
-    ConnectButton(engine::On<&CrewsShop::LevelsPanelClicked>(_crewsShop.Get()));
-}
-
-void LevelsCompactPanel::UpdateState(CrewFlags flags, const CrewState& state) {
-    const bool isAtTop = IsAtTop(flags, state), isWaiting = !isAtTop && HasAny(flags, WaitingNextLevel);
-    if (!ResetRoot(HasAny(flags, Purchased), {{"cl-flag-maximally", isAtTop}, {"cl-flag-waiting", isWaiting}})) return;
-    _root->GetBelow<ui::Button>(engine::Inactive::Too)->SetEnabled(!isAtTop);
-    SetTask(TaskOf(state, isWaiting));
-    if (isAtTop) return SetLocalizedText("cl-button-label", "lblInstalledCrewUpgrades");
-    SetLocalizedText("cl-button-label", isWaiting ? "lblDeliverCrew" : "lblCrewLevelUp");
-    ShowPrice("cl-button-price", "cl-button-currency", isWaiting ? state.DeliveryNextLevelPrice : state.NextLevelPrice);
 }
 
 }  // namespace Novaru::SubCore::UI::Shops::Crews

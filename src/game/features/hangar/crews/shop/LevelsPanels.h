@@ -11,11 +11,4 @@ protected:
     void TickHandler(CrewFlags flags, const CrewState& state) override;
 };
 
-/// The same as one button, without a countdown.
-class LevelsCompactPanel : public CrewsPanel {
-protected:
-    void EnableInternal() override;
-    void UpdateState(CrewFlags flags, const CrewState& state) override;
-};
-
 }  // namespace Novaru::SubCore::UI::Shops::Crews

@@ -43,6 +43,11 @@ float LevelProgress(CrewFlags flags, const CrewState& state) {
     return HasAny(flags, CrewFlags::WaitingNextLevel) ? 1 - state.NextLevelDeliveryProgress : 1;
 }
 
+bool IsAtTop(CrewFlags flags, const CrewState& state) {
+    return HasAny(flags, CrewFlags::UpgradedMaximally) ||
+           (!HasAny(flags, CrewFlags::WaitingNextLevel) && !state.NextLevelPrice);
+}
+
 void ShowRank(const engine::SceneObject& group, std::string_view activeClass, int rank) {
     for (int step = 1; auto* mark : group.Children()) SetStyleClass(*mark, activeClass, rank >= step++);
 }

@@ -25,6 +25,8 @@ std::string Countdown(std::int64_t seconds);
 std::string DiscountText(int percent);
 /// The share of the level ring that is filled.
 float LevelProgress(CrewFlags flags, const CrewState& state);
+/// A level without a price cannot be bought, so a crew whose next level has none counts as fully trained.
+bool IsAtTop(CrewFlags flags, const CrewState& state);
 
 /// Sets the class on the group's first `rank` children, and removes it from the others.
 void ShowRank(const engine::SceneObject& group, std::string_view activeClass, int rank);

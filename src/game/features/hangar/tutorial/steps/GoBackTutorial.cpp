@@ -4,15 +4,13 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/tutorial/steps/ModuleSteps.h"
 #include "game/features/hangar/tutorial/steps/PatternSteps.h"
-#include "game/features/hangar/tutorial/steps/VehicleSteps.h"
 
 using namespace Novaru::Global::Messages;
 
 COMPONENT(GoBackTutorial);
 
 bool GoBackTutorial::IsActive() {
-    return IsJustFinished() &&
-           (BuyModuleUpgradeTutorial::Instance || BuyPatternTutorial::Instance || BuyVehicleTutorial::Instance);
+    return IsJustFinished() && (BuyModuleUpgradeTutorial::Instance || BuyPatternTutorial::Instance);
 }
 
 void GoBackTutorial::OnFrame() {

@@ -20,7 +20,6 @@ using Novaru::Core::Prices::Common::PriceCurrency;
 COMPONENT(GoToPatternShopTutorial);
 COMPONENT(BuyPatternTutorial);
 COMPONENT(GoToBattleAfterBuyingCamoTutorial);
-COMPONENT(SelectPatternTutorial);
 
 namespace {
 /// This unit counts as having a pattern only from its second one.
@@ -104,27 +103,4 @@ void GoToBattleAfterBuyingCamoTutorial::InstantiateTutorialParts() {
 void GoToBattleAfterBuyingCamoTutorial::CamouflageBoughtMessageHandler() {
     Tutorial::CamouflageBoughtMessageHandler();
     _messageBrokerGlobal->Publish(TutorialCamouflageBoughtMessage{});
-}
-
-// ---- the choice
-
-bool SelectPatternTutorial::IsActive() {
-    return IsPatternWanted() && _selectedPatternCellId != *NeededPatternCellId && !*CanBuySelectedCamouflage;
-}
-
-void SelectPatternTutorial::DoMessageBrokerSubscriptions() {
-    Tutorial::DoMessageBrokerSubscriptions();
-    Subscribe<BodyKitSelectedMessage>();  // with which the buy step learns whether the pattern can be bought
-    Subscribe<PatternShopFilledMessage, &SelectPatternTutorial::OnShopFilled>();
-    Subscribe<PatternSelectedMessage, &SelectPatternTutorial::OnPatternSelected>();
-}
-
-void SelectPatternTutorial::OnShopFilled() {
-    const auto* cell = HasEnoughMoneyToBuyCamouflage() ? PatternShop::FindCell(*NeededPatternCellId) : nullptr;
-    PlaceCellArrow(cell ? &cell->Owner() : nullptr);
-}
-
-void SelectPatternTutorial::OnPatternSelected(const PatternSelectedMessage& message) {
-    _selectedPatternCellId = message.PatternId;
-    Refresh();
 }

@@ -1,10 +1,6 @@
 #pragma once
 #include "game/features/hangar/tutorial/Tutorial.h"
 
-namespace Novaru::Global::Messages {
-struct PatternSelectedMessage;
-}
-
 /// Points at the pattern shop's tile, if the player has no pattern and can pay for one.
 class GoToPatternShopTutorial : public Tutorial {
 public:
@@ -58,23 +54,4 @@ protected:
     Hides HiddenElements() const override { return Hides::RightPanel; }
     std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
     void CamouflageBoughtMessageHandler() override;
-};
-
-/// Points at the suggested pattern's cell while the one in view cannot be bought. The controller does not create it.
-class SelectPatternTutorial : public GoToPatternShopTutorial {
-public:
-    SelectPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
-    bool IsActive() override;
-
-protected:
-    void DoMessageBrokerSubscriptions() override;
-    void InstantiateTutorialParts() override {}
-    Hides HiddenElements() const override { return Hides::Nothing; }
-    std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
-
-private:
-    void OnShopFilled();
-    void OnPatternSelected(const Novaru::Global::Messages::PatternSelectedMessage& message);
-
-    int _selectedPatternCellId = 0;
 };

@@ -5,8 +5,7 @@ namespace Novaru::Global::Messages {
 struct UnitSelectedMessage;
 }
 
-/// Points at the unit shop's tile, if the player has one unit and can pay for a second. The controller creates none of
-/// the steps in this file.
+/// Points at the unit shop's tile, if the player has one unit and can pay for a second.
 class GoToVehicleShopTutorial : public Tutorial {
 public:
     /// The unit that the tutorial suggests.
