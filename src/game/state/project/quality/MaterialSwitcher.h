@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/Engine.h"
 #include "engine/graphics/models/Material.h"
-#include "game/common/exchange/Services.h"
 
 /// Gives its object's renderer one of several materials, a row for each: `+ settings minGraphicsLevel=2 material=...`.
 class MaterialSwitcher : public engine::Component {
@@ -12,28 +12,10 @@ public:
     };
 
     /// Below every setting's level the material stays.
-    void Switch(int graphicsLevel);
+    void Switch(int graphicsLevel) { Dress(Owner(), _settings, graphicsLevel); }
+    static void Dress(const engine::SceneObject& object, std::span<const Setting> settings, int graphicsLevel);
 
 private:
     std::vector<Setting> _settings;
 };
-
-/// A material switcher that switches by itself whenever the player's quality level changes.
-class MaterialSwitcherAuto : public engine::Component {
-public:
-    void Switch();
-
-protected:
-    void OnInjected() override;
-    void OnEnabled() override { Switch(); }
-
-private:
-    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    std::vector<MaterialSwitcher::Setting> _settings;
-    int _currentGraphicsLevel = 0;
-};
-
-/// Only names two materials, so that they stay loaded with its object.
-class SimpleMaterialSwither : public engine::Component {
-    engine::MaterialPointer _winPhoneMaterial, _placeForMaterial;
-};
+RECORD(MaterialSwitcher::Setting, minGraphicsLevel, material);

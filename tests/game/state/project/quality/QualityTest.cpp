@@ -4,7 +4,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/project/quality/MaterialManager.h"
-#include "game/state/project/quality/MaterialSwitcher.h"
+#include "game/state/project/quality/MaterialSwitcherAuto.h"
 #include "game/state/project/quality/MaterialsContainer.h"
 #include "game/state/project/quality/QualityLevels.h"
 #include "game/state/project/quality/QualityManager.h"
