@@ -76,8 +76,12 @@ void NovaruSplashScreen::SetInputBlocked(bool isBlocked) {
     if (Instance) Instance->_inputBlock->SetActive(isBlocked);
 }
 
-void NovaruSplashScreen::ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) {
-    Novaru::MessageBox::MessageBox::Show(type, std::move(text), std::move(onAnswer));
+void NovaruSplashScreen::ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer,
+                                     engine::CancelToken outdated) {
+    Novaru::MessageBox::MessageBox::Show({.text = std::move(text),
+                                          .type = type,
+                                          .answerCallback = std::move(onAnswer),
+                                          .outdated = std::move(outdated)});
 }
 
 void NovaruSplashScreen::MakeWaitingIndicator(const engine::Template& model) {

@@ -29,7 +29,8 @@ public:
     static bool IsInputBlocked() { return Instance && Instance->_inputBlock->IsActive(); }
     static void InstantiateDebugPanel();
 
-    void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) override;
+    void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer,
+                     engine::CancelToken outdated) override;
     void ShowWaitingIndicator(bool isShown) override { SetActiveWaitingIndicator(isShown); }
     void ShowOverlay(bool isShown, bool showLabels) override { SetActive(isShown, showLabels); }
     void ShowDebugPanel() override { InstantiateDebugPanel(); }

@@ -7,7 +7,7 @@ namespace {
 /// Stands in while there is no overlay to show anything on.
 class MissingAlerts final : public IAlerts {
 public:
-    void ShowMessage(Novaru::MessageBox::MessageBoxType, std::string, Answered) override {
+    void ShowMessage(Novaru::MessageBox::MessageBoxType, std::string, Answered, engine::CancelToken) override {
         engine::LogError("Can't show MessageBox! Instance = NULL, _data = Exists");
     }
     void ShowWaitingIndicator(bool) override { DT::LogError("SetActiveWaitingIndicator(). Instance == null!!!"); }

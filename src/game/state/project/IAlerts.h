@@ -19,7 +19,9 @@ public:
     static IAlerts& Current();
     static bool IsAvailable() { return bool(_current); }
 
-    virtual void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer = {}) = 0;
+    /// Cancelling `outdated` takes the message away without an answer.
+    virtual void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer = {},
+                             engine::CancelToken outdated = {}) = 0;
     virtual void ShowWaitingIndicator(bool isShown) = 0;
     virtual void ShowOverlay(bool isShown, bool showLabels = false) = 0;
     /// Adds the on-screen log, if the server has turned it on.

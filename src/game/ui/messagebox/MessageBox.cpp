@@ -54,6 +54,10 @@ void MessageBox::OnStart() {
     if (auto* page = Owner().Get<ShowHideGUIPage>()) page->MoveToDefaultPosition();
 }
 
+void MessageBox::OnFrame() {
+    Withdraw([](const MessageBoxData& data) { return data.outdated.IsCancelled(); });
+}
+
 bool MessageBox::IsShown() { return Instance && Instance->_wrapper->IsActive(); }
 
 void MessageBox::Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback,
@@ -122,12 +126,13 @@ void MessageBox::OnButtonPushed(engine::Ref<ui::TouchItem> item) {
 }
 
 void MessageBox::HideHardMessage() {
-    if (!Instance) return;
-    auto& queue = Instance->_queue;
-    auto isHard = [](const MessageBoxData& data) { return data.type == MessageBoxType::Hard; };
-    auto firstWaiting = queue.begin() + (IsShown() ? 1 : 0);  // no message is on the screen during a callback
-    queue.erase(std::remove_if(firstWaiting, queue.end(), isHard), queue.end());
-    if (IsShown() && isHard(queue.front())) Instance->Close(std::nullopt);
+    if (Instance) Instance->Withdraw([](const MessageBoxData& data) { return data.type == MessageBoxType::Hard; });
+}
+
+void MessageBox::Withdraw(bool (*isMeant)(const MessageBoxData& data)) {
+    auto firstWaiting = _queue.begin() + (IsShown() ? 1 : 0);  // no message is on the screen during a callback
+    _queue.erase(std::remove_if(firstWaiting, _queue.end(), isMeant), _queue.end());
+    if (IsShown() && isMeant(_queue.front())) Close(std::nullopt);
 }
 
 /// Removes queued duplicates along with the message. This precedes the callbacks, which may show the same text again.

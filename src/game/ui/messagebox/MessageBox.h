@@ -19,6 +19,7 @@ struct MessageBoxData {
     int serverMessageId = -1;
     engine::Callback<MessageBoxAnswer> answerCallback;  // called when a button was pressed
     engine::Callback<> callback;                        // called whenever the box closes
+    engine::CancelToken outdated;                       // when cancelled, the message closes without an answer
 };
 
 /// The game's modal message box, drawn over every scene. It shows one message at a time and queues the others.
@@ -45,6 +46,7 @@ protected:
     void OnInjected() override;
     void OnWake() override;
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     engine::Flow WakeWithOverlay();
@@ -54,6 +56,7 @@ private:
     void SetActive(bool isShown);
     void OnButtonPushed(engine::Ref<ui::TouchItem> item);
     void Close(std::optional<MessageBoxAnswer> answer);
+    void Withdraw(bool (*isMeant)(const MessageBoxData& data));
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProjectLayer::ProjectData> _projectData;

@@ -3,7 +3,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/ServerMessages.h"
-#include "game/common/localization/Localizer.h"
 #include "game/features/diagnostics/SentryDataProxy.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ProfileServer.h"
@@ -12,7 +11,6 @@
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/AppInitial.h"
-#include "game/ui/messagebox/MessageBox.h"
 
 COMPONENT(Novaru::Loading::ServerChooser, _wrapper, _buttons, _buttonPrefab);
 
@@ -22,17 +20,7 @@ using namespace Core::Network;
 using namespace Global::Messages;
 using engine::On;
 
-namespace {
 constexpr double SOCIAL_PLATFORM_WAIT_SECONDS = 15;
-
-/// Presses OK for the player if the box says that the server cannot be reached.
-void CloseFailureMessage() {
-    const auto& box = MessageBox::MessageBox::Instance;
-    if (MessageBox::MessageBox::IsShown() &&
-        box->Data().text == Localizer::Instance->GetText("MB_CannotConnectToServer"))
-        box->Owner().Below("okButton")->Get<ui::TouchItem>()->Click();
-}
-}  // namespace
 
 void ServerChooser::OnWake() {
     if (GameData::Instance->ServerDataReceived()) return;
@@ -78,7 +66,6 @@ bool ServerChooser::IsThereAChoice() const { return _serversList->GetAvailableSe
 bool ServerChooser::GoOnWithoutChoice() {
     const bool isOpen = IsChooseServerVisible() && _appInitial->HasAny(AppInitialFlags::PingsUpdated);
     if (!isOpen || IsThereAChoice()) return false;
-    CloseFailureMessage();
     Pick(*_serversList->GetAvailableServers().front());
     return true;
 }

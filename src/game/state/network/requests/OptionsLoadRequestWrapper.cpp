@@ -26,6 +26,7 @@ bool OptionsLoadRequestWrapper::IsApple() { return platform::Build().IsApple(); 
 
 Task<std::optional<NetworkResponse>> OptionsLoadRequestWrapper::ReceiveServerDataAsyncWithRetry(CancelToken token) {
     const Finally endFirstTry([this] { _firstTry = false; });
+    _failure.Cancel();
     const bool isSecondAttemptAllowed = CanTunnel();
 
     LoadResult result = co_await ReceiveServerDataAsync(token);
@@ -112,7 +113,8 @@ bool OptionsLoadRequestWrapper::CanTunnel() const {
 }
 
 void OptionsLoadRequestWrapper::GiveUp() {
-    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localized("MB_CannotConnectToServer"));
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localized("MB_CannotConnectToServer"), {},
+                                   _failure.Token());
     _appInitial->AddFlags(AppInitialFlags::OptionsLoadFail);
 }
 

@@ -47,6 +47,7 @@ private:
     bool _firstTry = true;
     bool _hasTimedOut = false;
     engine::CancelSource _receiveCts;
+    engine::CancelSource _failure;  // takes its message away when the next load begins
 };
 
 }  // namespace Novaru::Core::Network::ServerSystem
