@@ -109,7 +109,7 @@ void Client::TakeSettingsFiles() {
 }
 
 /// The player's device ids are kept by whose servers the settings lead to. On his own server for friends a host is at
-/// home, unless he has begun another account there.
+/// home, unless he has played there as a guest: a server may move to a friend's machine.
 void Client::NoteHost(const engine::Json& settings) {
     const engine::Json host = backend::HostOf(settings);
     const auto own = engine::Json::TryParse(engine::ReadFile(_options.dataFolder / "server/friends.json").value_or(""));

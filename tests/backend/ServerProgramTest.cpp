@@ -82,6 +82,13 @@ TEST(ServerProgram, IsToldAnIdThatNoOtherServerKnowsAndThatNoChangedFileLeadsTo)
     Program own("backend", {"--data", player.path, "--host", "localhost", "--port", "0"});
     play({"--settings", own.ReadAfter("settings: ")});
     EXPECT_EQ(devicesOf(player).size(), 1) << "a host keeps his soldiers";
+
+    for (Program* server : {&anna, &own}) server->End(SIGINT);
+    std::filesystem::copy_file(annas.path / "server/server.sqlite", player.path / "server/server.sqlite",
+                               std::filesystem::copy_options::overwrite_existing);
+    Program moved("backend", {"--data", player.path, "--host", "localhost", "--port", "0"});
+    play({"--settings", moved.ReadAfter("settings: ")});
+    EXPECT_EQ(devicesOf(player).size(), 1) << "so does a guest who takes a server over";
 }
 
 TEST(ServerProgram, LaysLaterSettingsOverEarlierOnesAndSetsItsDateAhead) {
