@@ -24,6 +24,9 @@ struct Refusal : std::runtime_error {
 
     Error code;
 };
+[[noreturn]] inline void RefuseAsInvalid(const char* reason) {
+    throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, reason);
+}
 
 /// One signed request as a path's handler sees it: its fields, the calling player, and the answer to be filled in.
 class Call {

@@ -58,7 +58,7 @@ void Purse::Charge(const Json& price, std::int64_t multiplier) {
     const char* currency = BalanceFor(price["currency"]);
     const std::int64_t value = price["value"].IntegerOr(-1);
     if (!currency || value < 0 || value > MOST || multiplier < 0 || multiplier > MOST)
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The price is not valid");
+        RefuseAsInvalid("The price is not valid");
     const std::int64_t amount = value * multiplier;
     if (amount > 0 && Profile()[currency].AsInteger() - OwedTo(currency) < amount)
         throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
@@ -80,7 +80,7 @@ void Purse::ChargeForHaste(double secondsLeft, const std::function<std::optional
     for (int seconds = -CLOCK_DIFFERENCE; seconds <= LONGEST_WAY; ++seconds)
         if (const auto former = priceAgo(seconds); former && std::to_string(*former) == _call.Text("price"))
             price = former;
-    if (!price) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The catalogue has no price for this");
+    if (!price) RefuseAsInvalid("The catalogue has no price for this");
     ChargeOrder(Json::Object({{"value", *price}, {"currency", "Gold"}}));
 }
 

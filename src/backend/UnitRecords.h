@@ -33,8 +33,5 @@ void SettleUnits(engine::Json& profile, std::int64_t gameTimeStamp);
 
 /// The catalogue writes a flag as true or as 1.
 inline bool IsSet(const engine::Json& flag) { return flag.BoolOr(false) || flag.IntegerOr(0) > 0; }
-[[noreturn]] inline void RefuseAsInvalid(const char* reason) {
-    throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, reason);
-}
 
 }  // namespace backend

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "backend/Days.h"
-#include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
 
 namespace backend {

@@ -52,8 +52,7 @@ void FoundClan(Call& call, std::string_view name, std::string_view emblem) {
             Error::CLAN_INVALID_NAME,
             fmt::format("A name has {} to {} visible characters, and no comma or ^.", SHORTEST_NAME, LONGEST_NAME));
     if (call.world.clans.HasOneLike(name)) throw Refusal(Error::CLAN_NAME_ALREADY_EXIST, "That name is taken.");
-    if (std::ranges::count(CLAN_EMBLEMS, emblem) == 0)
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "Choose one of the emblems.");
+    if (std::ranges::count(CLAN_EMBLEMS, emblem) == 0) RefuseAsInvalid("Choose one of the emblems.");
     call.world.clans.Create(name, emblem, call.Player().playerId);
 }
 
@@ -62,7 +61,7 @@ void ApplyToClan(Call& call, std::int64_t clanId) {
     RequireLevel(call, "minLevelRequest", Error::CLAN_LOW_LEVEL_FOR_JOIN_CLAN);
     Clans& clans = call.world.clans;
     const auto clan = clans.Find(clanId);
-    if (!clan) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "There is no such clan.");
+    if (!clan) RefuseAsInvalid("There is no such clan.");
     RequireFreePlace(call.world, *clan);
     if (clans.HasApplied(call.Player().playerId, clanId))
         throw Refusal(Error::CLAN_PLAYER_ALREADY_ADDED_REQUEST, "You have applied to that clan already.");
@@ -71,7 +70,7 @@ void ApplyToClan(Call& call, std::int64_t clanId) {
 
 void ApproveApplication(Call& call, std::int64_t applicationId) {
     const auto application = ApplicationToAnswer(call, applicationId);
-    if (!application) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "There is no such application.");
+    if (!application) RefuseAsInvalid("There is no such application.");
     Clans& clans = call.world.clans;
     RequireFreePlace(call.world, OwnClan(call));
     if (clans.Of(application->playerId))

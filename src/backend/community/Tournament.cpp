@@ -137,8 +137,7 @@ Json Tournament::Announce(Account& account, bool isStartOfRun) const {
         for (Json prize : prizes.Items()) {
             if (isStartOfRun || IsNew(prize)) told.Edit(area).Add(prize);
             const std::int64_t starts = prize["starts"].IntegerOr(0) + std::int64_t(isStartOfRun);
-            // One without an id is from before prizes had one: nobody can take note of it.
-            if (!prize.Has("id") || starts >= MOST_STARTS) continue;
+            if (starts >= MOST_STARTS) continue;
             prize.Set("isNew", false);
             prize.Set("starts", starts);
             kept.Edit(area).Add(prize);

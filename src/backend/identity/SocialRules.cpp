@@ -37,13 +37,12 @@ void Activate(Call& call) {
 
 void RequireLink(Call& call) {
     LinkSocialIds(call);
-    if (call.world.socialLinks.Of(call.Player().playerId).empty())
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No social network is linked");
+    if (call.world.socialLinks.Of(call.Player().playerId).empty()) RefuseAsInvalid("No social network is linked");
 }
 
 void TakeSocialActivity(Call& call) {
     const auto action = FromName<SocialAction>(call.Text("action"));
-    if (!action) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such action");
+    if (!action) RefuseAsInvalid("No such action");
     RequireLink(call);
 
     Json::List done = call.Player().profile["SocialActivity"].Items();
@@ -59,7 +58,7 @@ void TakeSocialActivity(Call& call) {
 void PayFuelForInvite(Call& call) {
     RequireLink(call);
     if (!call.Player().profile["IsFuelForInviteAvailable"].BoolOr(true))
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "Today's fuel for an invitation is paid");
+        RefuseAsInvalid("Today's fuel for an invitation is paid");
     call.Player().profile.Set("FuelForInviteDay", Today(call.world.calendar));
     call.ChangeProfile("IsFuelForInviteAvailable", false);
     call.purse.AddFuel(call.world.options["GameData"]["fuelForInvite"].DoubleOr(0));

@@ -16,9 +16,8 @@ constexpr std::int64_t RANDOM_MAP = 1000;
 
 const Json& CheckedMap(Call& call, const Json& mapId) {
     const Json& map = FindById(call.world.options["Maps"], mapId, "mapId");
-    if (!map["isEnabled"].BoolOr(false)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such map");
-    if (LevelForMaps(call) < map["mapLevel"].AsInteger())
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The level is too low for this map");
+    if (!map["isEnabled"].BoolOr(false)) RefuseAsInvalid("No such map");
+    if (LevelForMaps(call) < map["mapLevel"].AsInteger()) RefuseAsInvalid("The level is too low for this map");
     return map;
 }
 

@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <ranges>
 
-#include "backend/UnitRecords.h"
 #include "backend/community/ChatRules.h"
 #include "backend/community/ClanRules.h"
 #include "backend/community/Records.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "backend/UnitRecords.h"
 #include "backend/community/ClanRules.h"
 #include "backend/community/Records.h"
 #include "backend/identity/SocialRules.h"

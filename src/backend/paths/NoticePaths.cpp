@@ -5,7 +5,6 @@
 
 #include "backend/Call.h"
 #include "backend/Days.h"
-#include "backend/UnitRecords.h"
 #include "backend/news/News.h"
 #include "backend/storage/Feedback.h"
 #include "engine/text/Strings.h"

@@ -12,8 +12,6 @@ namespace {
 
 constexpr std::size_t MAX_ID_LIST_SIZE = 4096;
 
-[[noreturn]] void RefuseAsInvalid(const char* reason) { throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, reason); }
-
 /// Refuses the call while squads are off.
 const Json& RulesOf(Call& call) {
     const Json& rules = call.world.options["Platoons"];

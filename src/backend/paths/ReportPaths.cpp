@@ -50,7 +50,7 @@ void TakeSectionError(Call& call) { KeepReport(call, "section", {"version", "sec
 /// How an account's player has found the game. The first report counts, whatever his later devices say.
 void TakeConversion(Call& call) {
     const std::string data = call.Text("conversionData");
-    if (data.empty()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The report is empty");
+    if (data.empty()) RefuseAsInvalid("The report is empty");
     Database& database = call.world.database;
     database.Run("CREATE TABLE IF NOT EXISTS conversions (player INTEGER PRIMARY KEY, time INTEGER, data TEXT)");
     database.Run("INSERT OR IGNORE INTO conversions VALUES (?, ?, ?)",

@@ -50,7 +50,7 @@ void PayForVideo(Call& call) {
     if (screen == "afterBattle") PayBattleAgain(call);
     else if (screen == "delivery") DeliverModuleForVideo(call);
     else if (screen == "dailyBattleBonus") RewardState(call).Set("isVideoWatched", true);
-    else throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such screen offers videos");
+    else RefuseAsInvalid("No such screen offers videos");
 }
 
 void NoteCancelledVideo(Call& call) { call.Player(); }

@@ -33,7 +33,7 @@ void BuyUnit(Call& call) {
     if (unit.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "There is no such unit");
     RequireOnSale(call, unitId, unit);
     const Json price = ShopPrices::OfUnit(catalogue, unitId, DiscountOn(call, unitId, unit));
-    if (price.IsNull()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "This unit has no price");
+    if (price.IsNull()) RefuseAsInvalid("This unit has no price");
     call.purse.ChargeOrder(price);
 
     AddUnit(call, unitId);

@@ -95,7 +95,7 @@ HttpResponse Submit(PageCall& call) {
     if (action == "found") FoundClan(call, Trim(call.Text("name")), call.Text("emblem"));
     else if (action == "apply") ApplyToClan(call, call.Number("clanId"));
     else if (action == "leave") LeaveClan(call);
-    else throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The form names no action.");
+    else RefuseAsInvalid("The form names no action.");
     return SeeOther(call.LinkTo(action == "found" ? OWN_CLAN_PAGE : SEARCH_PAGE));
 }
 

@@ -34,7 +34,7 @@ HttpResponse ErrorPage(int status, std::string_view reason) {
 WebForm FieldsOf(std::string_view query, std::string_view body) {
     WebForm fields;
     for (const std::string_view encoded : {query, body}) {
-        if (IsFormTooLarge(encoded)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The form is too large.");
+        if (IsFormTooLarge(encoded)) RefuseAsInvalid("The form is too large.");
         const WebForm decoded = WebForm::Decode(encoded);
         for (const auto& [name, value] : decoded.Fields())
             if (name != "device" && name != "token") fields.AddField(name, value);

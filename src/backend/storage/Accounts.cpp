@@ -22,17 +22,13 @@ Accounts::Accounts(Database& database, Json starterProfile)
     : _database(database), _starterProfile(std::move(starterProfile)) {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS accounts ("
-        "id INTEGER PRIMARY KEY, device TEXT NOT NULL UNIQUE, token TEXT UNIQUE, profile TEXT, savedAt INTEGER)");
+        "id INTEGER PRIMARY KEY, device TEXT NOT NULL UNIQUE, profile TEXT, savedAt INTEGER)");
     _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token TEXT UNIQUE, account INTEGER)");
-    // A file from the time when an account had just one device names it, and its session, in the account's row.
-    _database.Run("INSERT OR IGNORE INTO devices SELECT device, token, id FROM accounts");
+    // One that is missing here could neither find its account nor open a new one.
+    _database.Run("INSERT OR IGNORE INTO devices (device, account) SELECT device, id FROM accounts");
     _database.Run(
         "CREATE TABLE IF NOT EXISTS playerCards (player INTEGER PRIMARY KEY, nickName TEXT, experience INTEGER, "
         "vipExpiration INTEGER, hidesFlag INTEGER)");
-    _database.Run(
-        "INSERT INTO playerCards SELECT id, profile ->> 'NickName', profile ->> 'Experience', "
-        "profile ->> 'VipExpiration', profile ->> 'HideMyFlag' FROM accounts "
-        "WHERE profile IS NOT NULL AND id NOT IN (SELECT player FROM playerCards)");
 }
 
 std::optional<Account> Accounts::FindById(std::int64_t playerId) {

@@ -39,14 +39,6 @@ void ForgetRemovedAccounts(Database& database) {
         DELETE FROM platoonPlayers WHERE player = old.id OR platoon NOT IN (SELECT id FROM platoons);
         DELETE FROM platoonInvitations WHERE player = old.id OR platoon NOT IN (SELECT id FROM platoons);
         END)");
-
-    // The rows of those who are gone already are found by their scores, and removed once more. Who has a profile is not
-    // gone, whatever his row names as his device.
-    database.Run(
-        "INSERT INTO accounts (id, device) SELECT DISTINCT entrant, 'removed ' || entrant FROM scores "
-        "WHERE area = 'world' AND entrant NOT IN (SELECT id FROM accounts)");
-    database.Run("DELETE FROM accounts WHERE device LIKE 'removed %' AND profile IS NULL");
-    database.Run("DELETE FROM feedback WHERE player NOT IN (SELECT id FROM accounts)");
     transaction.Commit();
 }
 

@@ -17,13 +17,6 @@ Scores::Scores(Database& database) : _database(database) {
         "CREATE TABLE IF NOT EXISTS scores (entrant INTEGER, area TEXT, period TEXT, pool TEXT, name TEXT, "
         "score INTEGER, PRIMARY KEY (entrant, area, period)) WITHOUT ROWID");
     _database.Run("CREATE INDEX IF NOT EXISTS boards ON scores (period, area, pool, score DESC, entrant)");
-
-    Database::Transaction transaction(_database);
-    for (const Row& account :
-         _database.Run("SELECT id, profile ->> 'Experience' FROM accounts WHERE json_valid(profile) "
-                       "AND id NOT IN (SELECT entrant FROM scores WHERE area = 'world')"))
-        SetExperience(account.Number(0), account.Number(1));
-    transaction.Commit();
 }
 
 void Scores::Put(std::string_view period, const Pool& pool, std::int64_t entrant, std::int64_t score) {

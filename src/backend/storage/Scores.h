@@ -34,7 +34,6 @@ struct Standing {
 /// The table of scores, with a row for each entrant on each board. Of equal scores the lower id ranks first.
 class Scores {
 public:
-    /// Adds accounts that are missing in the table.
     explicit Scores(Database& database);
 
     /// Updates the player's scores to this total experience, and returns whether it has changed. The experience that a

@@ -56,17 +56,6 @@ TEST_F(BoardsOfServer, RankNeighboursAndRespectAHiddenFlag) {
     EXPECT_EQ(boards["country"]["name"], "Germany");
 }
 
-TEST_F(BoardsOfServer, KnowTheAccountsOfADatabaseFromBeforeTheBoards) {
-    Earn(1, 700);
-    server.Visit([](World& world) {
-        for (const auto& sql : {Sql("DELETE FROM scores"), Sql("DELETE FROM playerCards")}) world.database.Run(sql);
-    });
-    const LocalServer restarted(DataFolder());
-    caller.TurnTo(restarted.ClientSettings());
-    const Json board = Boards()["allTime"]["world"]["leaderBoard"];
-    EXPECT_EQ(Column(board, "score") + Column(board, "nickName"), "700\"Recruit1\"");
-}
-
 struct WeeklyTournament : Community {
     void Fight(std::initializer_list<std::int64_t> ids) {
         for (const std::int64_t id : ids) server.Visit([id](World& world) { world.tournament.NoteEndedBattle(id); });

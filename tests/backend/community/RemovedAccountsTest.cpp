@@ -13,7 +13,7 @@ struct RemovedAccounts : Community {
     static std::string Ids(const Json& rows) { return Column(rows, "id"); }
 };
 
-TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOlderServer) {
+TEST_F(RemovedAccounts, AreForgottenEverywhere) {
     BareClient ann = Join(LEVEL_4), bob = Join();
     AddAccounts(1);
     server.Visit([](World& world) {
@@ -33,10 +33,6 @@ TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOld
     EXPECT_THAT(news, testing::HasSubstr(R"("Platoons":[])"));
     EXPECT_THAT(news, testing::Not(testing::HasSubstr("Hello")));
 
-    server.Visit([](World& world) {
-        world.database.Run("DROP TRIGGER accountRemoved");
-        world.database.Run("UPDATE accounts SET device = 'removed 4' WHERE id = 4");
-    });
     Remove(3);
     LocalServer restarted(DataFolder(), {}, {}, 7);
     caller.TurnTo(restarted.ClientSettings());
