@@ -235,7 +235,7 @@ TEST_P(CameraAtRate, TheLensStaysOutOfTheTown) {
         if (!Physics::Current().OverlapSphere(start + glm::vec3(0, 1.2f, 0), 1, scenery).empty() ||
             isBlocked(start + glm::vec3(0, 30, 0), start + glm::vec3(0, 1, 0)))
             continue;
-        dynamic_cast<SoldierController&>(battle.Me()).Respawn(start, {}, true, false, battle.Me().PlayerId());
+        dynamic_cast<SoldierController&>(battle.Me()).Respawn(start, {1, 0, 0, 0}, true, false, battle.Me().PlayerId());
         Frame();
         MoveMouse(DeltaAngle(Yaw(), yaw) / DEGREES_PER_COUNT);
         Input::Current().ReportKey(Key::W, true);

@@ -26,6 +26,10 @@ REMOTE_CALLS(BaseTurret, ChangeHealth, SynchronizeTurret, SynchronizeTime, SetTa
 
 namespace {
 constexpr float MAX_DISTANCE_CREATE = 5;
+/// Where it is set down: so far before its owner, and at most so far below him.
+constexpr float STEP = .8f, DEEPEST_STEP = .6f;
+/// What is lower than half of this can be walked on. Walls are farther from his middle than half of the turret's width.
+constexpr float KNEE_HEIGHT = .6f, HALF_WIDTH = .28f;
 constexpr glm::vec3 UP{0, 1, 0};
 constexpr const char *RPC_CHANGE_HEALTH = "ChangeHealth", *RPC_SYNCHRONIZE_TURRET = "SynchronizeTurret";
 constexpr const char* RPC_SYNCHRONIZE_TIME = "SynchronizeTime";
@@ -97,12 +101,18 @@ void BaseTurret::ApplyParameters() {
     }
 }
 
-/// Sets it down at its owner's feet. Without ground there it stays where it is.
+/// Sets it down a step before its owner; nearer if something solid is in between, and at his feet if an edge is.
+/// Without ground there it stays where it is.
 void BaseTurret::PutTurret() {
-    const Collider* body = OwnerUnit() ? OwnerUnit()->BodyCollider() : nullptr;
-    if (!body) return;
-    const auto ground = Physics::Current().Raycast(body->WorldBounds().center, -UP, MAX_DISTANCE_CREATE,
-                                                   BattleLayers::TerrainLayerMask());
+    const VehicleController* owner = OwnerUnit();
+    if (!owner) return;
+    static const LayerMask SOLID = LayerMask::Of({"Default", "Terrain", "OutOfMap"});
+    Physics& physics = Physics::Current();
+    const glm::vec3 knee = owner->Position() + KNEE_HEIGHT * UP, forward = owner->Owner().Forward();
+    const auto obstacle = physics.SphereCast(knee, HALF_WIDTH, forward, STEP, SOLID, Triggers::Ignore);
+    const glm::vec3 place = knee + forward * (obstacle ? obstacle->distance : STEP);
+    auto ground = physics.Raycast(place, -UP, KNEE_HEIGHT + DEEPEST_STEP, BattleLayers::TerrainLayerMask());
+    if (!ground) ground = physics.Raycast(knee, -UP, MAX_DISTANCE_CREATE, BattleLayers::TerrainLayerMask());
     if (!ground) return;
     Owner().SetWorldPosition(ground->point);
     Owner().SetWorldRotation(FromToRotation(Owner().Up(), ground->normal) * Owner().WorldRotation());

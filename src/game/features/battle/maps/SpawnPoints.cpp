@@ -79,10 +79,6 @@ glm::vec3 SpawnPoints::GetCorrectPosition(const VehicleController* unit, const e
     return {target.x, ground->point.y + aboveFeet + CLEARANCE, target.z};
 }
 
-glm::vec3 SpawnPoints::GetRandomPoint(const VehicleController& unit, int teamId) {
-    return GetCorrectPosition(&unit, &GetRandomPoint(unit.PlayerId(), teamId));
-}
-
 engine::SceneObject& SpawnPoints::GetRandomPoint(int playerId, int teamId) {
     if (_profileInfo->IsBattleTutorial() && !std::exchange(_didSpawnForTutorial, true))
         return *_pointsList.at(0).at(0).transform;

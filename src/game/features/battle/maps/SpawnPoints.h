@@ -38,7 +38,6 @@ public:
     const std::vector<std::vector<Point>>& PointsList() const { return _pointsList; }
     /// The point that the master has named, or else a free one. Throws if the team has no points.
     engine::SceneObject& GetRandomPoint(int playerId, int teamId);
-    glm::vec3 GetRandomPoint(const VehicleController& unit, int teamId);
     /// Names a free point to another player, and keeps it for him until he appears. In a team battle the master alone
     /// does so; in a deathmatch every player answers a death.
     void SendFreePoint(int playerId, int teamId);

@@ -59,10 +59,12 @@ void SoldierController::OnFrame() {
     _move->MovePlayer();
 }
 
-void SoldierController::Respawn(glm::vec3 position, glm::quat, bool restoreLife, bool isFirstTime, int playerId) {
+void SoldierController::Respawn(glm::vec3 position, glm::quat rotation, bool restoreLife, bool isFirstTime,
+                                int playerId) {
     if (!HasJoined() || playerId != PlayerId()) return;
-    if (SoldierState::IsOnMap(position)) _life->Respawn(position, restoreLife, isFirstTime);
-    else Log::Warning(this, fmt::format("Player {} wants to respawn far off the map", playerId));
+    if (SoldierState{.pos = position, .rot = rotation}.IsSound())
+        _life->Respawn(position, rotation, restoreLife, isFirstTime);
+    else Log::Warning(this, fmt::format("Player {} wants to respawn where nobody can stand", playerId));
 }
 
 // ---- his body and his weapon

@@ -85,7 +85,7 @@ public:
     float TurretAxisControl() const override;
     bool FirePrimaryBtn() const override;
 
-    /// The remote call: every client puts him at the place.
+    /// The remote call: every client puts him at the place, turned so.
     virtual void Respawn(glm::vec3 position, glm::quat rotation, bool restoreLife, bool isFirstTime, int playerId);
     /// The remote call that says that he has run into a bot.
     virtual void CollideInform(int /*playerId*/) {}

@@ -1,7 +1,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/common/logging/Log.h"
-#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
@@ -157,12 +156,11 @@ void VehicleController::RoomPropsChanged() {
 }
 
 void VehicleController::MakeRespawn(bool, bool restoreLife, bool isFirstTime) {
-    if (!IsMine() || !SpawnPoints::Instance || !BattleCamera::Instance) return;
+    if (!IsMine() || !SpawnPoints::Instance) return;
     const engine::SceneObject& point = SpawnPoints::Instance->GetRandomPoint(PlayerId(), TeamId());
     const glm::vec3 position = SpawnPoints::GetCorrectPosition(this, &point);
-    const glm::quat heading = engine::FromEuler({0, engine::ToEuler(point.WorldRotation()).y, 0});
-    Owner().SetWorldRotation(heading);  // the camera comes up behind him
-    _networkView->Call("Respawn", realtime::CallTarget::All, {position, heading, restoreLife, isFirstTime, PlayerId()});
+    _networkView->Call("Respawn", realtime::CallTarget::All,
+                       {position, point.WorldRotation(), restoreLife, isFirstTime, PlayerId()});
 }
 
 void VehicleController::OnDestroyed() {

@@ -84,12 +84,9 @@ Routine SoldierMelee::PunchReloadClone() {
     }
 }
 
-/// A strike that death cuts short must not leave him unable to fire in his next life.
 void SoldierMelee::OnDied() {
     _punching.Stop();
-    if (!Unit().IsPunching()) return;
     Unit().EndPunch();
-    Soldier().PermitFire();
 }
 
 // ---- on the striker's client

@@ -26,7 +26,7 @@ int DamageTo(const Guest& guest) {
 }
 }  // namespace
 
-TEST(Turret, StandsAtHisFeetKillsInAboutNineSecondsAndEndsWithItsTime) {
+TEST(Turret, StandsAStepBeforeHimKillsInAboutNineSecondsAndEndsWithItsTime) {
     ItemRange range;
     const Guest& tooFar = range.AddAt(range.Ahead(32), "TooFar");
     const Guest& covered = range.AddAt(range.Ahead(-10), "Covered");
@@ -41,13 +41,29 @@ TEST(Turret, StandsAtHisFeetKillsInAboutNineSecondsAndEndsWithItsTime) {
     range.RunUntil([&] { return DamageTo(ann) >= Battle::UnitOf(ann).MaxArmor(); }, 10);
     EXPECT_NEAR(Time().scaled - start, 9, 1);
     EXPECT_EQ(DamageTo(tooFar) + DamageTo(covered), 0);
-    EXPECT_LT(glm::distance(turret->Owner().WorldPosition(), ItemRange::PLACE), .05);
+    EXPECT_LT(glm::distance(turret->Owner().WorldPosition(), range.Ahead(.8f)), .05);
     EXPECT_LT(glm::distance(range.Me().Position(), ItemRange::PLACE), .05) << "it has pushed him";
     range.Me().MarkActivity();
     range.Run(23);
     EXPECT_FALSE(turret);
     EXPECT_THAT(killed, SizeIs(1));
     EXPECT_THAT(*BattleController::allTurrets, IsEmpty());
+}
+
+TEST(Turret, StandsNearerBeforeAWallAndAtHisFeetBeforeAnEdge) {
+    ItemRange range;
+    const SceneObject& me = range.Me().Owner();
+    const auto placeBeforeHim = [&] {
+        const auto turret = range.Place<BaseTurret>("Turret", ItemRange::TURRET, me.WorldPosition());
+        return me.ToLocal(turret->Owner().WorldPosition());
+    };
+    range.AddWall(range.Ahead(.7f));
+    EXPECT_LT(glm::distance(placeBeforeHim(), {0, 0, .37f}), .05);
+
+    const glm::vec3 aside = range.Ahead(-20);
+    range.Load("plinth layer=Terrain: BoxCollider center=0,0.5,0 size=1,1,1").SetWorldPosition(aside);
+    range.Me().Owner().SetWorldPosition(aside + glm::vec3(0, 1, 0));
+    EXPECT_LT(glm::length(placeBeforeHim()), .05);
 }
 
 TEST(Turret, FiresItsRateHoweverLongTheFramesAre) {

@@ -1,8 +1,10 @@
 #include "game/features/battle/units/soldier/SoldierLife.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierBody.h"
 #include "game/state/config/GameData.h"
@@ -58,6 +60,21 @@ TEST(SoldierLife, HeFallsIsGoneAfterTwoSecondsAndComesBackWhole) {
     EXPECT_EQ(me.CritCollider()->Owner().Layer(), BattleLayers::PlayerLayer());
     EXPECT_EQ(me.Bumper()->Owner().Layer(), Layers::Named("TankBumper"));
     EXPECT_GT(glm::distance(me.Position(), spawn), 1);
+}
+
+TEST(SoldierLife, EachLifeBeginsWithTheSpawnPointsView) {
+    Battle battle;
+    for (const auto& point : SpawnPoints::Instance->PointsList()[0])
+        point.transform->SetWorldRotation(FromEuler({0, 90, 0}));
+    battle.Take("--look 2000 300");
+    Kill(battle.Me());
+    battle.Run(1);
+    battle.Me().MakeRespawn(false, true, false);
+    for (const double seconds : {.02, .5}) {
+        battle.Run(seconds);
+        EXPECT_GT(Camera::Main()->Owner().Forward().x, .99f);
+        EXPECT_GT(battle.Me().Owner().Forward().x, .99f);
+    }
 }
 
 TEST(SoldierLife, ARespawnDuringTheFallEndsIt) {

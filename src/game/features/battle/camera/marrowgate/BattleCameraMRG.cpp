@@ -61,13 +61,10 @@ void BattleCameraMRG::FollowKillerView() {
     KeepLensInFrontOfWalls();  // the frame's obstacle check has run before this turn
 }
 
-/// Faces as the unit does, and lays the crane through its camera point. The weapon comes a few frames after its
-/// soldier; until then the body gives the direction, as it does to the own unit, which begins a life.
+/// Faces as the unit does, and lays the crane through its camera point.
 void BattleCameraMRG::PlaceBehindVehicle() {
     const VehicleController& unit = *_camera.VehicleInView();
-    glm::vec3 forward = unit.WeaponKit() && !unit.IsMain() ? Level(unit.WeaponForward()) : glm::vec3(0);
-    if (forward == glm::vec3(0)) forward = Level(unit.Owner().Forward());
-    _camera.Owner().SetWorldRotation(LookRotation(forward));
+    _camera.Owner().SetWorldRotation(LookRotation(Level(unit.WeaponForward())));
 
     SceneObject& crane = _camera.Crane();
     const glm::vec3 cameraPoint = unit.CameraPoint()->WorldPosition();

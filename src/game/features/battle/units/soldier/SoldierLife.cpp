@@ -32,7 +32,7 @@ void SoldierLife::OnUnitCreated() {
 
 // ---- respawn
 
-void SoldierLife::Respawn(const glm::vec3& position, bool restoreLife, bool isFirstTime) {
+void SoldierLife::Respawn(const glm::vec3& position, const glm::quat& rotation, bool restoreLife, bool isFirstTime) {
     if (_recentlyRespawned && BattleController::Instance->IsTeamMode()) return;
     SoldierController& soldier = Soldier();
     if (soldier.IsMain()) _battleServer->ReL();
@@ -42,11 +42,12 @@ void SoldierLife::Respawn(const glm::vec3& position, bool restoreLife, bool isFi
         soldier.SetIsAvailableWithoutVisible(true);
         soldier.Animator().OnForceResp();
     }
-    PutAt(position);
+    PutAt(position, rotation);
     AnnounceRespawn();
 
     soldier.EndThrow();
     soldier.SetIsAiming(true);
+    soldier.PermitFire();  // he may have died during a reload or a strike
     soldier.Animator().SetThrow(false);
     soldier.Animator().ClearFlagsAnimator();
     soldier.ResetAccelerations();
@@ -57,9 +58,10 @@ void SoldierLife::Respawn(const glm::vec3& position, bool restoreLife, bool isFi
     soldier.Tell(&UnitPart::OnRespawned, isFirstTime);
 }
 
-void SoldierLife::PutAt(const glm::vec3& position) {
+void SoldierLife::PutAt(const glm::vec3& position, const glm::quat& rotation) {
     SoldierController& soldier = Soldier();
     Owner().SetWorldPosition(position);
+    Owner().SetWorldRotation(rotation);
     soldier.Body()->SetPosition({});
     if (soldier.IsMain()) soldier.EnableRigidbody(true);
     if (soldier.IsSteeredByPlayer()) soldier.Rb()->SetVelocity({});

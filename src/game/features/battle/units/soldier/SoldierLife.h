@@ -12,7 +12,7 @@ public:
     /// For so many seconds after a respawn, a team battle ignores another one.
     static constexpr float RECENTLY_RESPAWNED_TIME_TEAM = 2;
 
-    void Respawn(const glm::vec3& position, bool restoreLife, bool isFirstTime);
+    void Respawn(const glm::vec3& position, const glm::quat& rotation, bool restoreLife, bool isFirstTime);
     /// The remote call: he falls, and is gone a little later.
     void Death(int playerId);
     /// Takes a soldier without armor out of the fight.
@@ -22,7 +22,7 @@ public:
     void OnUnitCreated() override;
 
 private:
-    void PutAt(const glm::vec3& position);
+    void PutAt(const glm::vec3& position, const glm::quat& rotation);
     void AnnounceRespawn();
     engine::Routine Show();
     engine::Routine ClearRecentlyRespawned();

@@ -77,7 +77,7 @@ void SoldierMove::OnUnitCreated() {
 void SoldierMove::OnRespawned(bool) {
     _velocitySmoother.Force({});
     _targetVelocity = {};
-    if (std::exchange(_startAiming, false)) Soldier().PermitFire();  // he has died while he reloaded
+    _bodyYawSmoother.Force(ToEuler(Owner().WorldRotation()).y);
     if (!Unit().IsMain() || !Camera::Main()) return;
     const SceneObject& lens = Camera::Main()->Owner();
     Soldier().SetCamSightPoint(lens.WorldPosition() + lens.Forward() * 100.f);
