@@ -27,7 +27,7 @@ REMOTE_CALLS(BaseTurret, ChangeHealth, SynchronizeTurret, SynchronizeTime, SetTa
 namespace {
 constexpr float MAX_DISTANCE_CREATE = 5;
 /// Where it is set down: so far before its owner, and at most so far below him.
-constexpr float STEP = .8f, DEEPEST_STEP = .6f;
+constexpr float STEP = 1.2f, DEEPEST_STEP = .8f;
 /// What is lower than half of this can be walked on. Walls are farther from his middle than half of the turret's width.
 constexpr float KNEE_HEIGHT = .6f, HALF_WIDTH = .28f;
 constexpr glm::vec3 UP{0, 1, 0};

@@ -41,7 +41,7 @@ TEST(Turret, StandsAStepBeforeHimKillsInAboutNineSecondsAndEndsWithItsTime) {
     range.RunUntil([&] { return DamageTo(ann) >= Battle::UnitOf(ann).MaxArmor(); }, 10);
     EXPECT_NEAR(Time().scaled - start, 9, 1);
     EXPECT_EQ(DamageTo(tooFar) + DamageTo(covered), 0);
-    EXPECT_LT(glm::distance(turret->Owner().WorldPosition(), range.Ahead(.8f)), .05);
+    EXPECT_LT(glm::distance(turret->Owner().WorldPosition(), range.Ahead(1.2f)), .05);
     EXPECT_LT(glm::distance(range.Me().Position(), ItemRange::PLACE), .05) << "it has pushed him";
     range.Me().MarkActivity();
     range.Run(23);

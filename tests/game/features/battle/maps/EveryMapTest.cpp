@@ -244,11 +244,14 @@ void CheckBases(MapSurvey& map) {
 /// A battle begins with a view along a street, and not with the nose at a wall.
 void CheckFirstViews(MapSurvey& map) {
     constexpr float FREE = 12;
+    constexpr glm::vec3 LENS{.95f, 1.87f, 0};  // it looks past his right shoulder
     const SceneObject* start = nullptr;
     for (const char* group : {"SpawnPoints_D/0", "SpawnPoints_T/0", "SpawnPoints_T/1"})
         for (const SceneObject* point : map.scenes.Root().Below(group)->Children()) {
             const glm::vec3 place = point->WorldPosition();
-            const float free = map.Reach(place + MapSurvey::HEAD, point->Forward(), FREE, true);
+            float free = FREE;
+            for (const glm::vec3& eye : {place + MapSurvey::HEAD, point->ToWorld(LENS)})
+                free = std::min(free, map.Reach(eye, point->Forward(), FREE, true));
             map.Expect(free >= FREE, "A spawn point looks 12 m ahead", place, fmt::format("{:.1f} m", free));
             if (glm::distance(place, map.Me().Position()) < 1 && std::string_view(group).contains("_T")) start = point;
         }
