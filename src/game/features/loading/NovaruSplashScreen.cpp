@@ -78,10 +78,8 @@ void NovaruSplashScreen::SetInputBlocked(bool isBlocked) {
 
 void NovaruSplashScreen::ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer,
                                      engine::CancelToken outdated) {
-    Novaru::MessageBox::MessageBox::Show({.text = std::move(text),
-                                          .type = type,
-                                          .answerCallback = std::move(onAnswer),
-                                          .outdated = std::move(outdated)});
+    Novaru::MessageBox::MessageBox::Show(
+        {.text = std::move(text), .type = type, .answerCallback = std::move(onAnswer), .outdated = outdated});
 }
 
 void NovaruSplashScreen::MakeWaitingIndicator(const engine::Template& model) {
