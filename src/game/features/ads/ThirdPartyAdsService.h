@@ -31,7 +31,7 @@ public:
     /// Stops the network. The object is destroyed next.
     virtual void Terminate() = 0;
 
-    virtual bool HasRewardedVideos() const {
+    bool HasRewardedVideos() const {
         return HasAdContentForGamePlacement(GamePlacementID::Any, AdsType::Rewarded);
     }
     virtual bool HasAdContentForGamePlacement(GamePlacementID, AdsType) const { return false; }

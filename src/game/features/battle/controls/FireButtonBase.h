@@ -19,7 +19,7 @@ public:
     /// False if a window keeps it from being pressed.
     virtual bool FireButton_Down();
     virtual void FireButton_Up() { _isPressed = false; }
-    virtual void SimulateReloading() { _isReloading = true; }
+    void SimulateReloading() { _isReloading = true; }
     void SimulateClick() { FireButton_Down(); }
 
     ui::Rect Coord() const override { return {}; }

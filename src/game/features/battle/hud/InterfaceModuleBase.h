@@ -8,7 +8,7 @@ class StateEventSender;
 /// lists. A module that overrides OnWake or OnStart calls the base's.
 class InterfaceModuleBase : public AbstractClassForButtons {
 public:
-    virtual void SetActive(bool isShown);
+    void SetActive(bool isShown);
     bool IsActive() const;
     void Show() { SetActive(true); }
     void Hide() { SetActive(false); }

@@ -61,31 +61,31 @@ public:
     std::vector<std::string> StatusLines() const override;
 
     // ---- the keys of the messages
-    virtual std::string KeyGreetings() const { return "tutorialMessage_5"; }
-    virtual std::string KeyMove() const { return "tutorialMessage_86"; }
-    virtual std::string KeyTurret() const { return "tutorialMessage_87"; }
-    virtual std::string KeyUpDown() const { return "tutorialMessage_7"; }
-    virtual std::string KeyPickUpBonus() const { return "tutorialMessage_8"; }
-    virtual std::string KeyFire() const { return "tutorialMessage_9"; }
-    virtual std::string KeyKillEnemies() const { return "tutorialMessage_11"; }
-    virtual std::string KeyReminder() const { return "tutorialMessage_82"; }
-    virtual VoiceEventKey KeyVoiceReminder() const { return VoiceEventKey::TanksAndFlightHealthbarLesson; }
+    std::string KeyGreetings() const { return "tutorialMessage_5"; }
+    std::string KeyMove() const { return "tutorialMessage_86"; }
+    std::string KeyTurret() const { return "tutorialMessage_87"; }
+    std::string KeyUpDown() const { return "tutorialMessage_7"; }
+    std::string KeyPickUpBonus() const { return "tutorialMessage_8"; }
+    std::string KeyFire() const { return "tutorialMessage_9"; }
+    std::string KeyKillEnemies() const { return "tutorialMessage_11"; }
+    std::string KeyReminder() const { return "tutorialMessage_82"; }
+    VoiceEventKey KeyVoiceReminder() const { return VoiceEventKey::TanksAndFlightHealthbarLesson; }
 
     // ---- messages and blinking
     /// Shows the message after the pause between two lessons.
-    virtual engine::Routine ShowTutorMessage(std::string key, std::optional<VoiceEventKey> voice);
-    virtual engine::Routine HideTutorMessage();
+    engine::Routine ShowTutorMessage(std::string key, std::optional<VoiceEventKey> voice);
+    engine::Routine HideTutorMessage();
     void InitBlinkingRoutines(const std::vector<engine::Ref<ui::Sprite>>& sprites, BlinkingMode mode);
     /// The sprites keep the alpha that they have at that moment.
     void StopBlinkingRoutines();
 
     // ---- the lessons, and what the desktop's runner shares of them
     engine::Routine GreetingsCommander();
-    virtual engine::Routine MoveLesson();
-    virtual engine::Routine CheckIfMoveLessonIsDone();
+    engine::Routine MoveLesson();
+    engine::Routine CheckIfMoveLessonIsDone();
     engine::Routine PickUpBonusLesson();
-    virtual engine::Routine FireLesson();
-    virtual engine::Routine KillEnemiesLesson();
+    engine::Routine FireLesson();
+    engine::Routine KillEnemiesLesson();
     engine::Routine ShowReminder();
     static void SwitchMoveJoystickOn();
     /// Switches the own unit's fire on, and shows the sight.
@@ -97,12 +97,12 @@ public:
 protected:
     void OnWake() override;
 
-    virtual void SetActiveControls(bool isActive);
-    virtual void Init();
+    void SetActiveControls(bool isActive);
+    void Init();
     /// The sequence on a device with touch controls.
     virtual engine::Routine Lessons() = 0;
-    virtual void SetTutorialMessage(const std::string& key, std::optional<VoiceEventKey> voice);
-    virtual void SetUpArrow();
+    void SetTutorialMessage(const std::string& key, std::optional<VoiceEventKey> voice);
+    void SetUpArrow();
 
 private:
     /// The text with the names that the player's keyboard has for its keys: %%0 fires, %%1 to %%4 walk.

@@ -7,9 +7,9 @@ class SwipeLessonAnimation;
 /// The tutorial for units that walk or drive: greeting, walking, looking round, a pick-up, two enemies.
 class BattleTutorialTanks : public BattleTutorial {
 public:
-    virtual engine::Routine RotateTurretLesson();
+    engine::Routine RotateTurretLesson();
     /// Measures the angle between the first view and the present one, so turning away and back does not count.
-    virtual engine::Routine CheckIfTurretLessonIsDone();
+    engine::Routine CheckIfTurretLessonIsDone();
 
 protected:
     engine::Routine Lessons() override;

@@ -10,7 +10,7 @@ class Sprite;
 /// Runs the battle tutorial's lessons for keyboard and mouse, and shows pictures of the keys behind a message's text.
 class BattleTutorial_PC_Part : public engine::Component {
 public:
-    virtual std::string KeyFire() const { return "tutorialMessageKey_9"; }
+    std::string KeyFire() const { return "tutorialMessageKey_9"; }
 
     virtual engine::Routine Lessons() = 0;
     virtual engine::Routine MoveLesson();

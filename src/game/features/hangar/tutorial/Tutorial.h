@@ -43,19 +43,19 @@ protected:
     /// Builds the parts, once.
     virtual void Init();
     virtual void InstantiateTutorialParts() = 0;
-    virtual void Refresh();
+    void Refresh();
     virtual Hides HiddenElements() const { return Hides::Nothing; }
     /// The voice line that is played when the step is first shown.
     virtual std::optional<VoiceEventKey> Voice() const { return std::nullopt; }
     /// Marks the current tutorial as accomplished, if it is this step's, and removes its steps.
-    virtual void CloseTutorial();
+    void CloseTutorial();
     /// Marks the tutorial of this purchase as accomplished, and saves that.
     void Accomplish(Tutorials purchase);
 
     virtual void ProfileInfoLoadedFromServerMessageHandler() { Refresh(); }
     virtual void CamouflageBoughtMessageHandler() { Accomplish(Tutorials::buyCamouflage); }
-    virtual void ModuleReceivedMessageHandler() { Accomplish(Tutorials::vehicleUpgrade); }
-    virtual void UnitBoughtMessageHandler() { Accomplish(Tutorials::buyVehicle); }
+    void ModuleReceivedMessageHandler() { Accomplish(Tutorials::vehicleUpgrade); }
+    void UnitBoughtMessageHandler() { Accomplish(Tutorials::buyVehicle); }
 
     template <class Message, auto Handler = &Tutorial::Refresh, class Self> void Subscribe(this Self& self) {
         self._messageBrokerGlobal->template Receive<Message>().Subscribe(engine::On<Handler>(&self));

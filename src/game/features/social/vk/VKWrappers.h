@@ -26,7 +26,7 @@ public:
     virtual void Login(const std::vector<VKScope>& scopes) = 0;
     virtual void Logout() = 0;
     /// Raises the event, on which the game opens its own window. Throws if the event has no listener.
-    virtual void ShowInviteWindow(engine::Event<>& showWindow);
+    void ShowInviteWindow(engine::Event<>& showWindow);
 };
 
 /// For platforms without a VK plug-in.

@@ -30,6 +30,6 @@ protected:
 
     virtual void APIMethodCallback(const std::string& param) { LogToConsole("API method: " + param); }
     virtual void JSMethodCallback(const std::string& param) { LogToConsole("Page script method: " + param); }
-    virtual void GetUrlVarsCallback(const std::string& param) { LogToConsole("Address variables: " + param); }
-    virtual void PublishCallback(const std::string& param) { LogToConsole("Publish: " + param); }
+    void GetUrlVarsCallback(const std::string& param) { LogToConsole("Address variables: " + param); }
+    void PublishCallback(const std::string& param) { LogToConsole("Publish: " + param); }
 };
