@@ -3,7 +3,6 @@
 #include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
 #include "game/common/identity/CutName.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatInput.h"
@@ -100,13 +99,11 @@ static std::string SeenMark(const NV::Models::Message& message) {
     return fmt::format("{} {}", message.Id, message.Content);
 }
 
-/// An earlier build has stored the words alone.
+/// The line of a friend who has written nothing holds no message, and so has no id.
 bool ChatItemMessageFriendsPage::IsUnseen() const {
     const std::string key = FriendsManager::ChatMarkKey(Player());
     if (!Preferences::Current().HasKey(key)) return true;
-    const std::string seen = Preferences::Current().GetString(key);
-    return seen != SeenMark(Message()) && seen != Message().Content &&
-           Message().Content != Localizer::Instance->GetText(NV::Models::FriendsRoom::DEFAULT_FRIEND_MESSAGE);
+    return Message().Id != 0 && Preferences::Current().GetString(key) != SeenMark(Message());
 }
 
 void ChatItemMessageFriendsPage::MarkAsSeen() {
