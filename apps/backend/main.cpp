@@ -60,7 +60,7 @@ Options ReadOptions(std::span<char*> arguments) {
         else if (name == "--server-days") options.daysAhead = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name == "--host") options.host = takeValue();
         else if (name == "--port") options.port = engine::ParseInteger(takeValue()).value_or(-1);
-        else if (name != "--serve") throw std::invalid_argument(fmt::format("there is no option {}", name));
+        else throw std::invalid_argument(fmt::format("there is no option {}", name));
     }
     if (options.dataFolder.empty() && !options.wantsHelp) options.dataFolder = engine::UserDataFolder() / "marrowgate";
     if (options.port && (*options.port < 0 || *options.port >= LAST_PORT))

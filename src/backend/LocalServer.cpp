@@ -14,7 +14,6 @@
 #include "backend/networks/NetworksDouble.h"
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
-#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
 #include "backend/site/Site.h"

@@ -33,5 +33,11 @@ void SettleUnits(engine::Json& profile, std::int64_t gameTimeStamp);
 
 /// The catalogue writes a flag as true or as 1.
 inline bool IsSet(const engine::Json& flag) { return flag.BoolOr(false) || flag.IntegerOr(0) > 0; }
+/// The numbers of a catalogue's list; any other value reads as 0.
+inline std::vector<float> Numbers(const engine::Json& list) {
+    std::vector<float> numbers;
+    for (const engine::Json& item : list.Items()) numbers.push_back(float(item.DoubleOr(0)));
+    return numbers;
+}
 
 }  // namespace backend

@@ -5,6 +5,7 @@
 #include "backend/Days.h"
 #include "backend/Goods.h"
 #include "backend/UnitRecords.h"
+#include "backend/paths/Paths.h"
 
 namespace backend {
 

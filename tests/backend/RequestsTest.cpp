@@ -3,7 +3,6 @@
 #include "backend/http/FormLimit.h"
 #include "backend/networks/NetworksDouble.h"
 #include "backend/news/PushService.h"
-#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "backend/site/Site.h"
 #include "engine/text/Strings.h"

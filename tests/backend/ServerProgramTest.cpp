@@ -19,7 +19,7 @@ Json SettingsOf(Program& server) {
 
 TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
     Stage stage;
-    Program server("backend", {"--serve", "--data", stage.DataFolder()});
+    Program server("backend", {"--data", stage.DataFolder()});
     BareClient(stage, SettingsOf(server)).LogIn();
     EXPECT_EQ(server.End(SIGINT), 0);
 }
@@ -27,8 +27,8 @@ TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
 TEST(ServerProgram, KeepsTheStoreClosedUnlessItsSettingsOpenIt) {
     const TempFolder data;
     WriteFile(data.path / "open.json", R"({"server": {"store": {"acceptStandIn": true}}})");
-    Program closed("backend", {"--serve", "--data", data.path / "closed"});
-    Program open("backend", {"--serve", "--data", data.path / "open", "--settings", data.path / "open.json"});
+    Program closed("backend", {"--data", data.path / "closed"});
+    Program open("backend", {"--data", data.path / "open", "--settings", data.path / "open.json"});
     EXPECT_EQ(SettingsOf(closed)["store"]["acceptStandIn"], false);
     EXPECT_EQ(SettingsOf(open)["store"]["acceptStandIn"], true);
 }

@@ -2,7 +2,6 @@
 
 #include "backend/Goods.h"
 #include "backend/Kits.h"
-#include "backend/Wheel.h"
 #include "backend/paths/Paths.h"
 #include "backend/rewards/DailyTasks.h"
 #include "platform/store/StandInToken.h"
@@ -101,7 +100,6 @@ void AddBankPaths(Paths& paths) {
     paths["/billing/rustore/purchase/validate"] = ValidatePurchase;
     for (const std::string market : MARKETS) paths["/billing/" + market + "/"] = ValidateReceipt;
     paths["/shop/buyFullFuel"] = BuyFullFuel;
-    AddWheelPaths(paths);
 }
 
 }  // namespace backend

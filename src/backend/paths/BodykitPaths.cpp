@@ -1,5 +1,5 @@
 #include "backend/UnitRecords.h"
-#include "backend/paths/GearPaths.h"
+#include "backend/paths/Paths.h"
 #include "backend/rewards/DailyTasks.h"
 #include "game/common/prices/ShopPrices.h"
 

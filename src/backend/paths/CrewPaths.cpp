@@ -2,7 +2,7 @@
 
 #include "backend/CrewRecords.h"
 #include "backend/UnitRecords.h"
-#include "backend/paths/GearPaths.h"
+#include "backend/paths/Paths.h"
 #include "game/common/prices/CrewPrices.h"
 #include "game/common/prices/Discounts.h"
 

@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "backend/UnitRecords.h"
-#include "backend/paths/GearPaths.h"
+#include "backend/paths/Paths.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/VideoRewards.h"
 #include "game/common/prices/ModulePrices.h"

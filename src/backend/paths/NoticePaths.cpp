@@ -1,11 +1,9 @@
-#include "backend/paths/NoticePaths.h"
-
 #include <algorithm>
 #include <string>
 
-#include "backend/Call.h"
 #include "backend/Days.h"
 #include "backend/news/News.h"
+#include "backend/paths/Paths.h"
 #include "backend/storage/Feedback.h"
 #include "engine/text/Strings.h"
 

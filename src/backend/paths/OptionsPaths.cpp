@@ -1,7 +1,6 @@
 #include "backend/Days.h"
 #include "backend/http/Sender.h"
 #include "backend/news/News.h"
-#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "engine/crypto/Digest.h"
 

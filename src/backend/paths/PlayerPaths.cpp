@@ -6,9 +6,7 @@
 #include "backend/community/Records.h"
 #include "backend/identity/SocialRules.h"
 #include "backend/news/News.h"
-#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
-#include "backend/paths/RewardPaths.h"
 #include "backend/rewards/RewardDay.h"
 #include "backend/rewards/VideoRewards.h"
 #include "game/state/profile/SavedMembers.h"
@@ -112,8 +110,6 @@ void SendProfile(Call& call, bool isStartOfRun) {
 void AddPlayerPaths(Paths& paths) {
     paths["/player/save"] = SaveProfile;
     paths["/player/eula/accept"] = AcceptEula;
-    AddNoticePaths(paths);
-    AddRewardPaths(paths);
 }
 
 }  // namespace backend

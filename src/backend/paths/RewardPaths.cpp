@@ -1,6 +1,5 @@
-#include "backend/paths/RewardPaths.h"
-
 #include "backend/Kits.h"
+#include "backend/paths/Paths.h"
 #include "backend/rewards/BonusCalendar.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/RewardDay.h"

@@ -1,5 +1,5 @@
 #include "backend/UnitRecords.h"
-#include "backend/paths/GearPaths.h"
+#include "backend/paths/Paths.h"
 #include "backend/rewards/VideoRewards.h"
 #include "game/common/prices/ShopPrices.h"
 
@@ -52,9 +52,6 @@ void InstallUnit(Call& call) {
 void AddUnitPaths(Paths& paths) {
     paths["/shop/buyTank"] = BuyUnit;
     paths["/shop/installTank"] = InstallUnit;
-    AddBodykitPaths(paths);
-    AddCrewPaths(paths);
-    AddModulePaths(paths);
 }
 
 }  // namespace backend

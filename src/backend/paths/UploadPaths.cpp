@@ -1,6 +1,6 @@
 #include "backend/http/Sender.h"
 #include "backend/networks/NetworkCall.h"
-#include "backend/paths/NoticePaths.h"
+#include "backend/paths/Paths.h"
 #include "engine/crypto/Base64.h"
 #include "engine/network/PercentEncoding.h"
 

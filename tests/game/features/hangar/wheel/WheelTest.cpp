@@ -1,4 +1,5 @@
 #include "AtTheWheel.h"
+#include "backend/Call.h"
 #include "backend/Wheel.h"
 #include "engine/sound/AudioSource.h"
 #include "game/common/exchange/messages/BankMessages.h"
