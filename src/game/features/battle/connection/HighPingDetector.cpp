@@ -34,13 +34,11 @@ void HighPingDetector::CheckPing() {
     _isPingHigh = _client->IsConnected() && _lastPing >= _gameData->rules.maxPing;
     if (!_isPingHigh || _client->IsInterrupted()) _failureCount = 0;
     else if (_client->Silence() < CheckInterval(_gameData->rules)) ++_failureCount;
-    _shouldDisconnect = _failureCount > MaxFailureCount();
-    if (_shouldDisconnect || !_client->IsConnected())
-        engine::StopCalling(engine::On<&HighPingDetector::CheckPing>(this));
+    if (IsTooSlow() || !_client->IsConnected()) engine::StopCalling(engine::On<&HighPingDetector::CheckPing>(this));
 }
 
 void HighPingDetector::OnPhysicsStep() {
-    if (_shouldDisconnect) return DisconnectForHighPing();
+    if (IsTooSlow()) return DisconnectForHighPing();
     const bool isAlarm = _isPingHigh || _client->IsInterrupted();
     if (std::exchange(_isAlarmOn, isAlarm) != isAlarm)
         Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(_isAlarmOn));

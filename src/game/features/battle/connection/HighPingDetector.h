@@ -19,10 +19,11 @@ private:
     void CheckPing();
     void DisconnectForHighPing();
     int MaxFailureCount() const;
+    bool IsTooSlow() const { return _failureCount > MaxFailureCount(); }
 
     engine::Inject<GameData> _gameData;
     engine::Inject<realtime::Client> _client;
 
     int _failureCount = 0, _lastPing = 0;
-    bool _isPingHigh = false, _isAlarmOn = false, _shouldDisconnect = false;
+    bool _isPingHigh = false, _isAlarmOn = false;
 };

@@ -278,8 +278,6 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     object->SetName(fmt::format("Vehicle_{}", unit.playerId));
 
     const engine::Ref<VehicleController> vehicle = object->Get<VehicleController>();
-    const glm::vec3 sight = vehicle->CamSightPoint();
-    object->LookAt({sight.x, object->WorldPosition().y, sight.z});
     vehicle->StoreRotation();
     PreWarmBattlePools(*vehicle);
     BattleController::SetMainVehicle(*vehicle);

@@ -94,7 +94,7 @@ void RoomEntry::ShowCannotConnect() {
         Novaru::MessageBox::MessageBoxType::Info,
         missing.empty() ? texts.GetText("MB_CannotConnectToServer") : texts.GetText("squadMemberMissing", missing),
         On(this, [this] {
-            _battleServer->EndBattle("FailureDisconnect");
+            _battleServer->EndBattle(Disconnect::BattleConnectManager::FAILURE_DISCONNECT_CAUSE);
             GameManager::ReturnToHangar();
         }));
 }

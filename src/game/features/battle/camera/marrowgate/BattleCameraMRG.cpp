@@ -16,8 +16,6 @@ constexpr float DRAWING_IN_SECONDS = .15f;
 constexpr float LEAST_DELTA = 1e-3f;
 constexpr float ARRIVED_SQR_DISTANCE = .05f;
 constexpr glm::vec3 FIRST_UI_ANGLES{0, 150, 0};
-
-glm::vec3 Level(const glm::vec3& direction) { return Normalized(ProjectOnPlane(direction, {0, 1, 0})); }
 }  // namespace
 
 BattleCameraMRG::BattleCameraMRG(BattleCamera& camera)
@@ -64,7 +62,7 @@ void BattleCameraMRG::FollowKillerView() {
 /// Faces as the unit does, and lays the crane through its camera point.
 void BattleCameraMRG::PlaceBehindVehicle() {
     const VehicleController& unit = *_camera.VehicleInView();
-    _camera.Owner().SetWorldRotation(LookRotation(Level(unit.WeaponForward())));
+    _camera.Owner().SetWorldRotation(LookRotation(ProjectOnPlane(unit.WeaponForward(), {0, 1, 0})));
 
     SceneObject& crane = _camera.Crane();
     const glm::vec3 cameraPoint = unit.CameraPoint()->WorldPosition();

@@ -119,7 +119,6 @@ void SoldierLife::OnTankRespawned(int playerId) {
     if (soldier.Bumper()) soldier.Bumper()->SetEnabled(true);
     if (playerId != soldier.PlayerId()) return;
     _fadeRoutine.Stop();
-    soldier.SetIsAiming(true);
     soldier.Animator().SetDeath(false);
 }
 

@@ -79,7 +79,7 @@ Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
 
     co_await Seconds(THROW_CLOSE_TIME * actualLength);
     BattleItem::Create(*_objects, prefabName, Unit(), consumableId,
-                       IsHandBehindWall() ? Unit().WeaponPosition() : _grenadeHolder->WorldPosition());
+                       WallBeforeHand() ? Unit().WeaponPosition() : _grenadeHolder->WorldPosition());
 
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
     Soldier().Animator().SetIsGrenade(true);

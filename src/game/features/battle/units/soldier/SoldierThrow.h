@@ -36,7 +36,6 @@ private:
     float LengthOf(Kind kind) const;
     void GetGrenade(const std::string& prefabName, int consumableId);
     std::optional<engine::RaycastHit> WallBeforeHand() const;
-    bool IsHandBehindWall() const { return WallBeforeHand().has_value(); }
     bool ClearWall(const glm::vec3& direction) const;
     void ReleaseGrenade(const glm::vec3& direction);
     void DiscardGrenade();
