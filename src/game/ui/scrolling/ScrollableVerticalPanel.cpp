@@ -2,7 +2,6 @@
 
 #include "engine/interface/Element.h"
 #include "game/common/random/RandomTools.h"
-#include "game/common/scene/TransformExtensions.h"
 
 COMPONENT(ScrollableVerticalPanel, scrollableArea, _mainLayout, _bottomGuiPanel, _bottomMask);
 
@@ -22,7 +21,9 @@ void ScrollableVerticalPanel::FitVertically() {
     const ui::Rect bottomPanel = ui::RectOf(*_bottomGuiPanel);
     _lastCamHeight = engine::ToInt(screenBottom);
     _mainLayout->MoveCorners({0, screenBottom + bottomPanel.Size().y - ui::RectOf(*_mainLayout).min.y}, {0, 0});
-    if (_bottomMask) TransformExtensions::SetY(*_bottomMask, bottomPanel.max.y);
+    if (!_bottomMask) return;
+    const glm::vec3 mask = _bottomMask->WorldPosition();
+    _bottomMask->SetWorldPosition({mask.x, bottomPanel.max.y, mask.z});
 }
 
 void ScrollableVerticalPanel::Align() {

@@ -3,7 +3,6 @@
 #include "engine/data/JsonText.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/common/scene/HierarchyExtensions.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/Project.h"
 #include "game/state/project/SettingsValues.h"
@@ -29,7 +28,8 @@ void MusicBox::OnWake() {
     }
     Instance = this;
     Owner().SetParent(_scenes->Survivors());
-    _audioSource = &NV::ExtensionMethods::GetOrAdd<engine::AudioSource>(Owner());
+    auto* source = Owner().Get<engine::AudioSource>();
+    _audioSource = source ? source : &Owner().Add<engine::AudioSource>();
     _audioSource->bypassEffects = _audioSource->bypassListenerEffects = _audioSource->bypassReverbZones = true;
     _audioSource->loop = true;
     DeserializeAllTracks();
