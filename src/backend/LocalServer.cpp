@@ -9,6 +9,7 @@
 #include "backend/community/PlatoonRules.h"
 #include "backend/http/FormLimit.h"
 #include "backend/http/HttpServer.h"
+#include "backend/http/RequestReader.h"
 #include "backend/http/Sender.h"
 #include "backend/identity/Passwords.h"
 #include "backend/networks/NetworksDouble.h"
@@ -54,9 +55,12 @@ HttpResponse ResponseOf(int status, std::string body = {}) {
 /// A stand-in for a service from outside, which answers everything below its path, unsigned.
 struct StandInService {
     std::string_view root;
+    std::size_t largestBody;
     HttpResponse (*answer)(World& world, const HttpRequest& request, std::string_view query);
 };
-constexpr StandInService STAND_IN_SERVICES[] = {{NETWORKS_ROOT, AnswerAsNetwork}, {PUSH_API_ROOT, AnswerPushApi}};
+constexpr StandInService STAND_IN_SERVICES[] = {{NETWORKS_ROOT, RequestReader::MAX_BODY_SIZE, AnswerAsNetwork},
+                                                {PUSH_API_ROOT, 4 << 10, AnswerPushApi},
+                                                {VIDEO_ADS_ROOT, 4 << 10, AnswerAsVideoProvider}};
 
 /// What gives a stranger a name there. On a server for friends it must be signed.
 constexpr std::string_view SIGN_IN_AT_NETWORKS = "/networks/signIn";
@@ -102,13 +106,12 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
       _rooms(std::make_unique<RoomServer>(Listening{place.roomsPort, _host, _credentials->tls}, _credentials->serverKey,
                                           std::bind_front(&RoomAccess::IsSessionOf, _roomAccess.get()),
                                           ServerLimits::Read(settings["rooms"]), _roomAccess->Rules())),
-      _videoAds(std::make_unique<VideoAdsDouble>(std::bind_front(&LocalServer::Visit, this))),
       _http(std::make_unique<HttpServer>(Listening{place.port, _host, _credentials->tls})) {
     _world->isForFriends = !place.host.empty();
+    _world->address = Address();
     Configure(settings);
     SetDaysAhead(daysAhead);
     _world->calendar.GoOnFrom(_world->players.LatestActivity());
-    SetUpNetworksDouble(*_world, Address());
     const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
     _serversList =
         std::make_unique<SignedServersList>(_world->database, name, Address(), RealtimeSettings(), UnixTime());
@@ -144,8 +147,7 @@ Json LocalServer::ClientSettings() const {
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials->salt}})}, {"realtime", realtime}});
     settings.Set("store", Json::Object({{"acceptStandIn", _world->acceptsStandInStore}}));
     settings.Set("networks", Json::Object({{"double", Address() + std::string(NETWORKS_ROOT)}}));
-    // It is reached only on this machine: a friend's own loopback leads elsewhere.
-    if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds->Address()}}));
+    settings.Set("videoAds", Json::Object({{"double", Address() + std::string(VIDEO_ADS_ROOT)}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials->tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials->certificate}}));
     settings.Set("signature", _serversList->SignatureOf(TextToSign(settings)));
@@ -157,7 +159,6 @@ void LocalServer::Configure(const Json& settings) {
     _world->Configure(settings);
     _roomAccess->Configure(_world->options);
     CompleteKitPictureAddresses(_world->options, Address());
-    _world->newsRules.Set("serverAddress", Address());
 }
 
 void LocalServer::SetDaysAhead(std::int64_t days) { _world->calendar.SetDaysAhead(days); }
@@ -199,10 +200,12 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 }
 
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
-    if (request.method == "PUT") return ResponseOf(HttpStatus::METHOD_NOT_ALLOWED);
+    if (request.method == "PUT" && !request.url.starts_with(VIDEO_ADS_ROOT))
+        return ResponseOf(HttpStatus::METHOD_NOT_ALLOWED);
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     for (const StandInService& service : STAND_IN_SERVICES) {
         if (!request.url.starts_with(service.root)) continue;
+        if (request.body.size() > service.largestBody) return ResponseOf(HttpStatus::PAYLOAD_TOO_LARGE);
         const std::lock_guard lock(_worldMutex);
         const bool isForAll = !_world->isForFriends || request.url != SIGN_IN_AT_NETWORKS;
         if (!isForAll && !IsSigned(request, _credentials->salt)) return ResponseOf(HttpStatus::FORBIDDEN);

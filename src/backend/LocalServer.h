@@ -18,7 +18,6 @@ class HttpServer;
 class RoomAccess;
 class RoomServer;
 class SignedServersList;
-class VideoAdsDouble;
 class World;
 
 /// Where the game server and its room server listen. A port of 0 is any free one.
@@ -43,8 +42,6 @@ public:
     /// "http://127.0.0.1:PORT"
     const std::string& Address() const;
     RoomServer& Rooms() { return *_rooms; }
-    /// The double of the video provider, on its own port.
-    VideoAdsDouble& VideoAds() { return *_videoAds; }
     /// The settings with which a client uses this server, to be merged into the client's own.
     engine::Json ClientSettings() const;
 
@@ -80,8 +77,7 @@ private:
     const std::unique_ptr<RoomAccess> _roomAccess;
     const std::unique_ptr<RoomServer> _rooms;
     std::unique_ptr<const SignedServersList> _serversList;  // it needs the address
-    const std::unique_ptr<VideoAdsDouble> _videoAds;
-    const std::unique_ptr<HttpServer> _http;  // the last: its threads end before what they use
+    const std::unique_ptr<HttpServer> _http;                // the last: its threads end before what they use
 };
 
 }  // namespace backend

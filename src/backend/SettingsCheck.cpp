@@ -54,6 +54,11 @@ Json ModelItem(const Json& list) {
 
 }  // namespace
 
+void RequireNamesOf(const Json& model, const Json& settings, const std::string& name) {
+    for (const auto& [key, value] : settings.Members())
+        if (!model.Has(key)) throw std::runtime_error(fmt::format("the settings' \"{}\" has no \"{}\"", name, key));
+}
+
 void RequireKindsOf(const Json& model, const Json& settings, const std::string& name) {
     if (model.IsNull() || settings.IsNull()) return;
     if (KindOf(model) != KindOf(settings)) throw std::runtime_error(fmt::format("{} needs {}", name, KindOf(model)));

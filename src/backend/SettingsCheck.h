@@ -7,6 +7,9 @@ namespace backend {
 
 class World;
 
+/// Throws for a name that the model does not have: "the settings' "server.rooms" has no "player"".
+void RequireNamesOf(const engine::Json& model, const engine::Json& settings, const std::string& name);
+
 /// Throws unless each value has the kind of the one that it is laid over, and names the first that has not:
 /// "server.options.GameData.maxPlayers needs a number". What the model does not have may be anything.
 void RequireKindsOf(const engine::Json& model, const engine::Json& settings, const std::string& name);

@@ -1,11 +1,10 @@
 #include "backend/World.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <set>
 
 #include "backend/SettingsCheck.h"
+#include "backend/networks/NetworkUsers.h"
 #include "backend/news/PushService.h"
 #include "backend/site/PageVisits.h"
 #include "backend/storage/Feedback.h"
@@ -43,6 +42,7 @@ World::World(const Path& content, const Path& databaseFile)
       walls(database, databaseFile.parent_path() / "networks") {
     Feedback::CreateTable(database);
     CreatePushTables(database);
+    NetworkUsers::SetUp(database);
     VideoViews::SetUp(database);
     PageVisits::SetUp(database);
     ForgetRemovedAccounts(database);
@@ -70,9 +70,8 @@ void World::Configure(const Json& settings) {
                                         {"news", newsRules},
                                         {"store", Json::Object({{"acceptStandIn", true}})},
                                         {"rooms", Json::Object()}});
-    for (const auto& [name, section] : settings.Members())
-        if (!sections.Has(name))
-            throw std::runtime_error(fmt::format("the settings' \"server\" has no section \"{}\"", name));
+    RequireNamesOf(sections, settings, "server");
+    for (const std::string name : {"sale", "store"}) RequireNamesOf(sections[name], settings[name], "server." + name);
     RequireKindsOf(sections, settings, "server");
 
     if (settings["moderators"].IsArray()) moderators = settings["moderators"];

@@ -51,6 +51,8 @@ public:
     bool acceptsStandInStore = true;
     /// Whether others than the host play here. His own battles are judged less strictly.
     bool isForFriends = false;
+    /// "http://127.0.0.1:PORT", by which players reach the server. It is set once the server listens.
+    std::string address;
     /// A list of player ids.
     engine::Json moderators;
     Calendar calendar;

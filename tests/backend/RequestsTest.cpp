@@ -42,7 +42,6 @@ struct Served {
     Served() {
         const Json veteran = Json::Parse(ReadFile(Resources::FindFolder() / "server/veteran.json").value());
         world.Configure(veteran["server"]);
-        SetUpNetworksDouble(world, "http://127.0.0.1:1");
         world.accounts.Create("device");
         world.accounts.Create("another device");
     }

@@ -120,7 +120,9 @@ TEST(ServerProgram, NamesWhatIsWrongWithItsSettings) {
     const std::pair<const char*, const char*> CASES[] = {
         {"", "settings.json cannot be read"},
         {"{\"server\": {\n\"moderators\": [37]\n\"store\": {}}}", "settings.json, line 3: "},
-        {R"({"server": {"moderator": [37]}})", "no section \"moderator\""},
+        {R"({"server": {"moderator": [37]}})", "\"server\" has no \"moderator\""},
+        {R"({"server": {"store": {"acceptStandin": true}}})", "\"server.store\" has no \"acceptStandin\""},
+        {R"({"server": {"rooms": {"unreadBytes": 9}}})", "\"server.rooms\" has no \"unreadBytes\""},
         {R"({"server": {"moderators": ["37"]}})", "server.moderators[0] needs a number"},
         {R"({"server": {"options": {"GameData": {"maxPlayers": "8"}}}})", "server.options.GameData.maxPlayers needs"},
         {R"({"server": {"options": {"Maps": [{"mapId": 702, "isEnabled": false}]}}})", "no map is open"},

@@ -5,6 +5,7 @@
 
 #include "backend/World.h"
 #include "backend/networks/NetworkUsers.h"
+#include "backend/networks/NetworksDouble.h"
 #include "engine/network/WebForm.h"
 
 namespace backend {
@@ -31,7 +32,7 @@ struct NetworkCall {
     /// Refuses the call when the field holds no number.
     std::int64_t Number(std::string_view field) const;
     std::string PictureOf(const NetworkUser& other) const {
-        return walls.address + "pictures/" + std::to_string(other.id);
+        return AddressAtNetworks(world, "pictures/" + std::to_string(other.id));
     }
 
     /// Takes it from the user's share, or refuses the call.
@@ -44,7 +45,6 @@ struct NetworkCall {
     /// The fields of the query and of the posted form.
     engine::WebForm fields;
     NetworkUsers users{world.database};
-    Walls& walls{world.walls};
 };
 
 using NetworkMethods = std::map<std::string, engine::Json (*)(NetworkCall& call), std::less<>>;

@@ -28,7 +28,6 @@ void NetworkUsers::SetUp(Database& database) {
 }
 
 void NetworkUsers::EndSessions(Database& database) {
-    SetUp(database);
     database.Run("UPDATE networkUsers SET token = NULL, ticket = NULL");
 }
 

@@ -79,8 +79,8 @@ Json TakeUpload(NetworkCall& call) {
 }
 
 HttpResponse ShowUpload(NetworkCall& call, std::string_view hash) {
-    const auto upload = call.walls.FindUpload(hash);
-    auto picture = upload ? call.walls.Read(*upload) : std::nullopt;
+    const auto upload = call.world.walls.FindUpload(hash);
+    auto picture = upload ? call.world.walls.Read(*upload) : std::nullopt;
     return picture ? ServedFile("image/jpeg", std::move(*picture)) : NotFound();
 }
 
@@ -132,17 +132,16 @@ std::int64_t NetworkCall::Number(std::string_view field) const {
 
 std::int64_t NetworkCall::Post(std::string_view text, std::string_view jpeg) {
     world.shares.TakePicture(sender, user.id, text.size() + jpeg.size(), world.calendar.UnixTime());
-    return walls.AddPost(user.id, text, jpeg);
+    return world.walls.AddPost(user.id, text, jpeg);
 }
 
 Upload NetworkCall::AddUpload(std::string_view jpeg) {
     world.shares.TakePicture(sender, user.id, jpeg.size(), world.calendar.UnixTime());
-    return walls.AddUpload(user.id, jpeg);
+    return world.walls.AddUpload(user.id, jpeg);
 }
 
-void SetUpNetworksDouble(World& world, const std::string& serverAddress) {
-    NetworkUsers::SetUp(world.database);
-    world.walls.address = serverAddress + std::string(NETWORKS_ROOT);
+std::string AddressAtNetworks(const World& world, std::string_view path) {
+    return fmt::format("{}{}{}", world.address, NETWORKS_ROOT, path);
 }
 
 HttpResponse AnswerAsNetwork(World& world, const HttpRequest& request, std::string_view query) {

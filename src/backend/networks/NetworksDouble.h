@@ -11,8 +11,8 @@ class World;
 
 inline constexpr std::string_view NETWORKS_ROOT = "/networks/";
 
-/// Called once, when the server starts.
-void SetUpNetworksDouble(World& world, const std::string& serverAddress);
+/// The address of something at the double, such as "pictures/7".
+std::string AddressAtNetworks(const World& world, std::string_view path);
 /// Answers a request below NETWORKS_ROOT in the place of the social networks VK and OK, in one transaction.
 engine::HttpResponse AnswerAsNetwork(World& world, const engine::HttpRequest& request, std::string_view query);
 

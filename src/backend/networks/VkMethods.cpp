@@ -103,16 +103,18 @@ Json Join(NetworkCall& call) {
 
 Json GetUploadServer(NetworkCall& call) {
     const std::string ticket = call.users.UploadTicketOf(call.user.id);
-    return Json::Object({{"upload_url", call.walls.address + "vk/upload?token=" + ticket},
+    return Json::Object({{"upload_url", AddressAtNetworks(call.world, "vk/upload?token=" + ticket)},
                          {"album_id", WALL_ALBUM_ID},
                          {"user_id", call.user.id}});
 }
 
 Json SavePhoto(NetworkCall& call) {
-    const auto upload = call.walls.FindUpload(call.Text("hash"));
+    const auto upload = call.world.walls.FindUpload(call.Text("hash"));
     if (!upload) throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "Nothing was uploaded under this hash");
-    const Json size =
-        Json::Object({{"type", "x"}, {"url", call.walls.AddressOf(*upload)}, {"width", 0}, {"height", 0}});
+    const Json size = Json::Object({{"type", "x"},
+                                    {"url", AddressAtNetworks(call.world, "uploads/" + upload->hash)},
+                                    {"width", 0},
+                                    {"height", 0}});
     return Json::Array({Json::Object({{"id", upload->id},
                                       {"album_id", WALL_ALBUM_ID},
                                       {"owner_id", call.user.id},
@@ -128,8 +130,8 @@ Json PostToWall(NetworkCall& call) {
     for (const std::string_view attachment : IdsIn(attachments)) {
         const auto id =
             attachment.starts_with(ownPhoto) ? ParseSigned(attachment.substr(ownPhoto.size())) : std::nullopt;
-        const auto upload = id && picture.empty() ? call.walls.FindUpload(call.user.id, *id) : std::nullopt;
-        if (upload) picture = call.walls.Read(*upload).value_or("");
+        const auto upload = id && picture.empty() ? call.world.walls.FindUpload(call.user.id, *id) : std::nullopt;
+        if (upload) picture = call.world.walls.Read(*upload).value_or("");
         else text.append("\n").append(attachment);
     }
     return Json::Object({{"post_id", call.Post(text, picture)}});

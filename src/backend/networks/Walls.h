@@ -31,13 +31,9 @@ public:
     std::optional<Upload> FindUpload(std::string_view hash);
     std::optional<Upload> FindUpload(std::int64_t uploader, std::int64_t id);
     std::optional<std::string> Read(const Upload& upload) const;
-    std::string AddressOf(const Upload& upload) const { return address + "uploads/" + upload.hash; }
 
     /// Returns the post's number. The picture may be empty.
     std::int64_t AddPost(std::int64_t userId, std::string_view text, std::string_view jpeg);
-
-    /// The double's address, which ends in "/". The server sets it once it listens.
-    std::string address;
 
 private:
     static std::string UploadOf(const std::string& hash) { return "uploads/" + hash + ".jpg"; }

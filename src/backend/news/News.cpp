@@ -87,8 +87,7 @@ Json NotificationOf(Call& call, const Json& message) {
     Json notification = Json::Object(
         {{"id", message["id"]}, {"header", texts["header"]}, {"text", texts["text"]}, {"buttons", message["buttons"]}});
     if (message["picture"].IsString())
-        notification.Set("imageUri", call.world.newsRules["serverAddress"].StringOr("") + "/public/news/" +
-                                         message["picture"].AsString());
+        notification.Set("imageUri", call.world.address + "/public/news/" + message["picture"].AsString());
     return notification;
 }
 

@@ -12,9 +12,8 @@ namespace backend {
 using namespace engine;
 
 namespace {
-constexpr std::size_t LARGEST_BODY = 4 << 10, CODE_BYTES = 8;
+constexpr std::size_t CODE_BYTES = 8;
 constexpr std::int64_t MOST_DEVICES = 1000, MOST_MESSAGES = 100;
-constexpr int TOO_LARGE = 413;
 
 HttpResponse Answer(int status, Json result = {}) {
     HttpResponse response;
@@ -66,7 +65,6 @@ HttpResponse AnswerPushApi(World& world, const HttpRequest& request, std::string
     if (method != "setTags" && method != "createMessage" && method != "deleteMessage")
         return Answer(HttpStatus::NOT_FOUND);
     if (request.method != "POST") return Answer(HttpStatus::METHOD_NOT_ALLOWED);
-    if (request.body.size() > LARGEST_BODY) return Answer(TOO_LARGE);
     const Json fields = Json::TryParse(request.body).value_or(Json())["request"];
     if (!fields.IsObject()) return Answer(HttpStatus::BAD_REQUEST);
     if (method != "setTags" && !IsAuthorized(world, fields)) return Answer(HttpStatus::FORBIDDEN);

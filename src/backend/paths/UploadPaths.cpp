@@ -28,13 +28,15 @@ void UploadToOkWall(Call& call) {
     call.answer.Set("photos", Json::Object({{std::to_string(upload.id), Json::Object({{"token", upload.hash}})}}));
 }
 
-void UploadScreenshot(Call& call) { call.answer.Set("url", call.world.walls.AddressOf(TakeImage(call))); }
+void UploadScreenshot(Call& call) {
+    call.answer.Set("url", AddressAtNetworks(call.world, "uploads/" + TakeImage(call).hash));
+}
 
 /// Answers with the address of a user's picture, as plain text.
 void GiveAvatarAddress(Call& call) {
     const std::string userId = engine::PercentDecode(call.Text(PATH_REST_FIELD));
     if (userId.empty()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The path names no user");
-    call.answer = call.world.walls.address + "pictures/" + engine::PercentEncode(userId);
+    call.answer = AddressAtNetworks(call.world, "pictures/" + engine::PercentEncode(userId));
 }
 
 }  // namespace

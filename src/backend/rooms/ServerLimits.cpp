@@ -1,11 +1,15 @@
 #include "backend/rooms/ServerLimits.h"
 
-#include "engine/data/Json.h"
+#include "backend/SettingsCheck.h"
 
 namespace backend {
 
-ServerLimits ServerLimits::Read(const engine::Json& section) {
+using engine::Json;
+
+ServerLimits ServerLimits::Read(const Json& section) {
+    Json known = Json::Object();
     const auto read = [&]<class Number>(const char* name, Number& limit) {
+        known.Set(name, true);
         if (!section.Has(name)) return;
         const double value = section[name].DoubleOr(0);
         if (value <= 0 || value > std::numeric_limits<int>::max())
@@ -22,6 +26,7 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     read("players", limits.room.players);
     read("delay", limits.network.delay);
     read("jitter", limits.network.jitter);
+    RequireNamesOf(known, section, "server.rooms");
     return limits;
 }
 

@@ -10,8 +10,8 @@ namespace backend {
 
 /// The room server's limits for the traffic of one client and for the number of clients.
 struct ServerLimits {
-    /// Takes what hosts, tests and benchmarks set from the section, by the members' names. Throws for a value that is
-    /// not above 0.
+    /// Takes what hosts, tests and benchmarks set from the section, by the members' names. Throws for any other name,
+    /// and for a value that is not above 0.
     static ServerLimits Read(const engine::Json& section);
 
     std::size_t sockets = 2000;

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view SCHEME = "Bearer ";
+constexpr std::string_view SCHEME = "Bearer ", CLIP = "clips/stand-in.avi";
 
 HttpResponse StatusOf(int status) {
     HttpResponse response;
@@ -35,57 +35,45 @@ std::string ReportOf(std::string_view kind, std::string_view query) {
     return report;
 }
 
-}  // namespace
-
-VideoAdsDouble::VideoAdsDouble(Visit visit) : _visit(std::move(visit)), _http(Listening()) {
-    _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&VideoAdsDouble::Respond, this)); });
-}
-
-void VideoAdsDouble::Respond(Exchange& exchange, const Fault& fault) {
-    if (fault.body) {
-        exchange.response = StatusOf(fault.httpStatus);
-        exchange.response.body = *fault.body;
-    } else {
-        exchange.response = Answer(exchange.request, exchange.query);
-    }
-    for (const auto& [name, value] : fault.headers) exchange.response.headers.Set(name, value);
-}
-
-HttpResponse VideoAdsDouble::Answer(const HttpRequest& request, std::string_view query) {
-    if (request.method == "GET" && request.url == CLIP) return ServedFile("video/x-msvideo", StandInClip());
-    if (request.method == "POST" && request.url == "/sdk/telemetry")
-        return StatusOf(IsJsonObject(request.body) ? HttpStatus::OK : HttpStatus::BAD_REQUEST);
-    HttpResponse response;
-    _visit([&](World& world) { response = AnswerClient(world, request, query); });
-    return response;
-}
-
 /// All that needs a token.
-HttpResponse VideoAdsDouble::AnswerClient(World& world, const HttpRequest& request, std::string_view query) const {
+HttpResponse AnswerClient(World& world, const HttpRequest& request, std::string_view path, std::string_view query) {
     VideoViews views(world.database, world.calendar.UnixTime());
     const std::string authorization = request.headers.Find("Authorization").value_or("");
     const std::string_view token =
         std::string_view(authorization).substr(std::min(SCHEME.size(), authorization.size()));
     if (!authorization.starts_with(SCHEME) || !views.IsValid(token)) return StatusOf(HttpStatus::FORBIDDEN);
 
-    if (request.method == "POST" && request.url == "/session")
+    if (request.method == "POST" && path == "session")
         return StatusOf(IsJsonObject(request.body) ? HttpStatus::OK : HttpStatus::BAD_REQUEST);
-    if (request.method == "POST" && request.url == "/opportunity") {
+    if (request.method == "POST" && path == "opportunity") {
         if (!IsJsonObject(request.body)) return StatusOf(HttpStatus::BAD_REQUEST);
-        const Json opportunity = Json::Object({{"creativeUrl", Address() + std::string(CLIP)},
-                                               {"length", STAND_IN_CLIP_SECONDS},
-                                               {"receipt", views.Offer(token)}});
+        const Json opportunity =
+            Json::Object({{"creativeUrl", fmt::format("{}{}{}", world.address, VIDEO_ADS_ROOT, CLIP)},
+                          {"length", STAND_IN_CLIP_SECONDS},
+                          {"receipt", views.Offer(token)}});
         return AsResponse(Json::Object({{"opportunities", Json::Array({opportunity})}}));
     }
-    for (const std::string_view kind : {"start", "progress", "complete", "abort"}) {
-        const std::string path = fmt::format("/{}/", kind);
-        if (request.method != "PUT" || !request.url.starts_with(path)) continue;
+    for (const std::string_view kind : {"start/", "progress/", "complete/", "abort/"}) {
+        if (request.method != "PUT" || !path.starts_with(kind)) continue;
         if (!IsSameSecret(request.body, authorization)) return StatusOf(HttpStatus::BAD_REQUEST);
-        const bool isKnown =
-            views.Note(token, std::string_view(request.url).substr(path.size()), ReportOf(kind, query));
+        const std::string_view name = kind.substr(0, kind.size() - 1);
+        const bool isKnown = views.Note(token, path.substr(kind.size()), ReportOf(name, query));
         return StatusOf(isKnown ? HttpStatus::OK : HttpStatus::NOT_FOUND);
     }
     return StatusOf(HttpStatus::NOT_FOUND);
+}
+
+}  // namespace
+
+HttpResponse AnswerAsVideoProvider(World& world, const HttpRequest& request, std::string_view query) {
+    const std::string_view path = std::string_view(request.url).substr(VIDEO_ADS_ROOT.size());
+    if (request.method == "GET" && path == CLIP) return ServedFile("video/x-msvideo", StandInClip());
+    if (request.method == "POST" && path == "sdk/telemetry")
+        return StatusOf(IsJsonObject(request.body) ? HttpStatus::OK : HttpStatus::BAD_REQUEST);
+    Database::Transaction transaction(world.database);
+    HttpResponse response = AnswerClient(world, request, path, query);
+    transaction.Commit();
+    return response;
 }
 
 }  // namespace backend

@@ -3,7 +3,6 @@
 #include <malloc.h>
 
 #include "backend/World.h"
-#include "backend/videoads/VideoAdsDouble.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/input/Input.h"
 #include "engine/text/Strings.h"
@@ -21,7 +20,7 @@ using testing::HasSubstr;
 namespace {
 
 constexpr auto AFTER_BATTLE = Novaru::Core::Enums::GamePlacementID::AfterBattle;
-constexpr const char* TOKEN_PATH = "/ads/token/playerWon";
+constexpr const char *TOKEN_PATH = "/ads/token/playerWon", *OFFER_PATH = "/videoAds/opportunity";
 const ::AdsVideoSetting SETTING(
     Json::Parse(R"({"typeAdsService": "PlayerWon", "wheelOfFortune": true, "dailyBattleBonus": true, "appIDs": []})"));
 
@@ -29,7 +28,6 @@ const ::AdsVideoSetting SETTING(
 struct VideoAds : testing::Test, Game {
     using Stage::Run;
     VideoAds() {
-        server.VideoAds().KeepRequests();
         MusicBox::SetVolume(.4f);
         service.OnRewardedVideoFinished.Add(On(&service, [this] { ++rewards; }));
     }
@@ -65,7 +63,7 @@ struct VideoAds : testing::Test, Game {
         });
         return Replace(views, "\n", ", ");
     }
-    int Offers() { return server.VideoAds().Count("/opportunity"); }
+    int Offers() { return server.Count(OFFER_PATH); }
     bool HasDisplay() { return services.Root().Child("VideoAdDisplay") != nullptr; }
     PlayerWonBridge& Bridge() { return Get<PlayerWonBridge>(); }
 
@@ -84,7 +82,7 @@ TEST_F(VideoAds, AVideoIsLoadedOnceShownAndReported) {
     EXPECT_TRUE(service.Initialize(SETTING, {}) && service.HasRewardedVideos());
     EXPECT_TRUE(WarmUp());
     EXPECT_EQ(Offers(), 1);
-    EXPECT_EQ(server.VideoAds().Count("/session"), 1);
+    EXPECT_EQ(server.Count("/videoAds/session"), 1);
 
     Task<bool> show = BeginShow();
     EXPECT_NEAR(MusicBox::Volume(), .001, 1e-6);
@@ -174,14 +172,14 @@ TEST_F(VideoAds, ABadAnswerOfTheProviderIsNoVideo) {
         {Fault::Answer(Replace(elsewhere, "%s", "file:///etc/passwd")), "The video has no web address"},
         {Fault::Answer(Replace(elsewhere, "%s", server.Address())), "The video cannot be played"}};
     for (const auto& [fault, reason] : CASES) {
-        server.VideoAds().Script("/opportunity", fault.Times(1));
+        server.Script(OFFER_PATH, fault.Times(1));
         const double start = Time().real;
         EXPECT_FALSE(WarmUp()) << reason;
         EXPECT_LT(Time().real - start, 16);
         EXPECT_EQ(Logged(reason), 1) << reason;
         Run(3);
     }
-    server.VideoAds().Script("/opportunity", Fault::Status(500).Times(4));
+    server.Script(OFFER_PATH, Fault::Status(500).Times(4));
     for (int load = 0; load < 6; ++load) EXPECT_FALSE(WarmUp());
     EXPECT_EQ(Offers(), int(std::size(CASES)) + 4) << "then it leaves the provider alone for a while";
     Run(3);
@@ -190,13 +188,12 @@ TEST_F(VideoAds, ABadAnswerOfTheProviderIsNoVideo) {
 
 TEST_F(VideoAds, AReceiptOfAnySignsReachesTheProvider) {
     Begin();
-    const std::string clip = server.VideoAds().Address() + std::string(VideoAdsDouble::CLIP);
+    const std::string clip = server.Address() + "/videoAds/clips/stand-in.avi";
     const Json offer = Json::Object({{"creativeUrl", clip}, {"receipt", "a/b?c#d e\n"}});
-    server.VideoAds().Script("/opportunity",
-                             Fault::Answer(Json::Object({{"opportunities", Json::Array({offer, offer})}}).ToText()));
+    server.Script(OFFER_PATH, Fault::Answer(Json::Object({{"opportunities", Json::Array({offer, offer})}}).ToText()));
     EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(AFTER_BATTLE, Rewarded)))
         << "a refused report changes nothing";
-    EXPECT_EQ(server.VideoAds().Count("/start/a/b?c#d e\n"), 1);
+    EXPECT_EQ(server.Count("/videoAds/start/a/b?c#d e\n"), 1);
 }
 
 TEST_F(VideoAds, TheMusicComesBackOnEveryWayOut) {
@@ -229,7 +226,7 @@ TEST_F(EnduranceOfVideoAds, FiftyInARowLeaveWhatTheFirstHasLeft) {
         if (!isWatched) Take("--click btnCloseAd");
         EXPECT_EQ(Await(std::move(shown)), isWatched);
         Run(.5);
-        server.VideoAds().ForgetReceived();
+        server.ForgetReceived();
         return std::pair(Object::LivingCount(), double(mallinfo2().uordblks));
     };
     for (int warmUp = 0; warmUp < 3; ++warmUp) show(true);
