@@ -5,7 +5,7 @@ using namespace backend;
 
 namespace {
 
-/// 10,000 accounts, all in clans and all in one city but for a thousand spread over other regions.
+/// 10,000 accounts, all in clans.
 struct CrowdedWorld : Bench {
     static constexpr int ACCOUNTS = 10'000, CLAN_SIZE = 20;
 
@@ -14,7 +14,6 @@ struct CrowdedWorld : Bench {
         std::int64_t clanId = 0;
         for (int index = 0; index < ACCOUNTS; ++index) {
             const std::int64_t id = world.accounts.Create(std::to_string(index)).playerId;
-            world.SetHome(id, {"de", "Germany", index < 1000 ? std::to_string(index % 100) : "North", "Kiel"});
             if (index % CLAN_SIZE == 0) clanId = world.clans.Create(std::to_string(index), "clan_1", id);
             else world.clans.AddMember(clanId, id);
         }

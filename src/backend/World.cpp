@@ -52,11 +52,6 @@ World::World(const Path& content, const Path& databaseFile)
     };
 }
 
-void World::SetHome(std::int64_t playerId, const Home& home) {
-    players.SetHome(playerId, home);
-    scores.Move(playerId, home);
-}
-
 bool World::IsModerator(std::int64_t playerId) const {
     return std::ranges::count(moderators.Items(), Json(playerId)) > 0;
 }

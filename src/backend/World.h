@@ -35,8 +35,6 @@ public:
     /// "options" over the options. "moderators" lists the ids of the chat's moderators. Throws for an unknown section
     /// and for a value of another kind than the one that it replaces.
     void Configure(const engine::Json& settings);
-    /// Says where a player lives, which puts them on the boards of their country, region and city.
-    void SetHome(std::int64_t playerId, const Home& home);
     bool IsModerator(std::int64_t playerId) const;
 
     /// The sections of the options by name, each from the file of that name.

@@ -14,8 +14,6 @@ Json PlayerRecord(World& world, std::int64_t playerId) {
                                 {"score", WireScore(card.experience)},
                                 {"lastActiveTime", world.players.LastActiveTime(playerId)},
                                 {"isVip", card.vipExpiration > world.calendar.UnixTime()}});
-    const std::string countryCode = world.players.HomeOf(playerId).countryCode;
-    if (!countryCode.empty() && !card.hidesFlag) record.Set("countryCode", countryCode);
     for (const auto& [network, userId] : world.socialLinks.Of(playerId)) record.Set(network, userId);
     if (const auto clan = world.clans.Of(playerId)) record.Set("clan", ClanRecord(world, *clan));
     return record;

@@ -69,8 +69,7 @@ bool Tournament::HasFought(std::int64_t playerId) {
 void Tournament::CloseWeekIfOver() {
     const std::int64_t now = _world.calendar.UnixTime();
     if (!HasCome(EndTime(), 7 * SECONDS_PER_DAY, now)) return;
-    for (const std::string_view area : {WORLD, COUNTRY, REGION, CLANS})
-        for (const Pool& pool : _world.scores.PoolsIn(area)) PayBoard(pool);
+    for (const std::string_view area : {WORLD, CLANS}) PayBoard(area);
 
     _world.scores.ResetWeek();
     _world.database.Run("DELETE FROM tournamentFighters");
@@ -78,48 +77,50 @@ void Tournament::CloseWeekIfOver() {
 }
 
 /// The lowest entrant of the board that ended a battle this week; 0 if none did.
-std::int64_t Tournament::LastFighterOf(const Pool& pool) {
+std::int64_t Tournament::LastFighterOf(std::string_view area) {
     const auto rows = _world.database.Run(
-        "SELECT entrant FROM scores WHERE period = ?1 AND area = ?2 AND pool = ?3 AND entrant IN ("
+        "SELECT entrant FROM scores WHERE period = ?1 AND area = ?2 AND entrant IN ("
         "SELECT player FROM tournamentFighters WHERE ?2 <> 'clans' UNION "
         "SELECT clan FROM clanMembers JOIN tournamentFighters USING (player) WHERE ?2 = 'clans') "
         "ORDER BY score, entrant DESC LIMIT 1",
-        {WEEK, pool.area, pool.key});
+        {WEEK, area});
     return rows.empty() ? 0 : rows[0].Number(0);
 }
 
 /// Only a place above another fighter has been won, so one who plays alone gets nothing.
-void Tournament::PayBoard(const Pool& pool) {
-    const std::int64_t last = LastFighterOf(pool);
-    for (const Standing& standing : _world.scores.Best(WEEK, pool, LAST_PAID_PLACE)) {
+void Tournament::PayBoard(std::string_view area) {
+    const std::int64_t last = LastFighterOf(area);
+    for (const Standing& standing : _world.scores.Best(WEEK, area, LAST_PAID_PLACE)) {
         if (standing.entrant == last) break;
         const auto winners =
-            pool.area == CLANS ? _world.clans.Find(standing.entrant).value().members : std::vector{standing.entrant};
+            area == CLANS ? _world.clans.Find(standing.entrant).value().members : std::vector{standing.entrant};
         for (const std::int64_t playerId : winners) {
             if (!HasFought(playerId)) continue;
             Account winner = _world.accounts.FindById(playerId).value();
-            Pay(winner, pool, standing.place);
+            Pay(winner, area, standing.place);
         }
     }
 }
 
-void Tournament::Pay(Account& winner, const Pool& pool, std::int64_t place) {
-    const Json& award = Rules()[pool.area][std::size_t(std::min(place, LAST_LISTED_PLACE) - 1)];
+void Tournament::Pay(Account& winner, std::string_view area, std::int64_t place) {
+    const Json& award = Rules()[area][std::size_t(std::min(place, LAST_LISTED_PLACE) - 1)];
     Call payout(_world, winner);
     if (!payout.purse.Award(award["price"])) return;
     winner = payout.Player();
 
-    const std::string name = pool.name.empty() ? award["name"].StringOr("") : pool.name;
-    Json unread = winner.profile[UNREAD_PRIZES], inArea = unread[pool.area];
-    inArea.Add(Json::Object(
-        {{"id", NextPrizeId(unread)}, {"place", place}, {"name", name}, {"price", award["price"]}, {"isNew", true}}));
-    unread.Set(std::string(pool.area), inArea);
+    Json unread = winner.profile[UNREAD_PRIZES], inArea = unread[area];
+    inArea.Add(Json::Object({{"id", NextPrizeId(unread)},
+                             {"place", place},
+                             {"name", award["name"]},
+                             {"price", award["price"]},
+                             {"isNew", true}}));
+    unread.Set(std::string(area), inArea);
     winner.profile.Set(UNREAD_PRIZES, unread);
     _world.accounts.Store(winner);
 }
 
 void Tournament::Welcome(Account& account) {
-    if (const std::int64_t place = Rules()["newAccountPlace"].IntegerOr(0); place > 0) Pay(account, {WORLD}, place);
+    if (const std::int64_t place = Rules()["newAccountPlace"].IntegerOr(0); place > 0) Pay(account, WORLD, place);
 }
 
 bool Tournament::HasAnnouncement(const Account& account) { return account.profile.Has(UNREAD_PRIZES); }

@@ -8,7 +8,6 @@ namespace backend {
 
 class World;
 struct Account;
-struct Pool;
 
 /// The weekly tournament: when the running week ends, who has fought in it, and its prizes.
 /// The prizes and two switches for trying them out are the options' section "TournamentAwards".
@@ -40,9 +39,9 @@ public:
 private:
     const engine::Json& Rules() const;
     bool HasFought(std::int64_t playerId);
-    std::int64_t LastFighterOf(const Pool& pool);
-    void PayBoard(const Pool& pool);
-    void Pay(Account& winner, const Pool& pool, std::int64_t place);
+    std::int64_t LastFighterOf(std::string_view area);
+    void PayBoard(std::string_view area);
+    void Pay(Account& winner, std::string_view area, std::int64_t place);
 
     World& _world;
 };

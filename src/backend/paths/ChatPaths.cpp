@@ -1,6 +1,3 @@
-#include <fmt/format.h>
-
-#include <cstdio>
 #include <ranges>
 
 #include "backend/community/ChatRules.h"
@@ -16,7 +13,6 @@ using namespace engine;
 namespace {
 
 constexpr std::int64_t MAX_ANSWERED = 100, MAX_BLACKLISTED = 100;
-constexpr const char* NO_ROOM = "UNKNOWN";
 constexpr const char* LAST_ID = "lastMessageId";
 
 std::int64_t IdIn(const Call& call, std::string_view field) { return ParseSigned(call.Text(field)).value_or(0); }
@@ -42,46 +38,29 @@ Json NewMessages(Call& call, std::string_view room, std::int64_t aboveId) {
     return list;
 }
 
-// ---- the public rooms
+// ---- the public room
 
-struct PublicRoom {
-    std::string kind, name, code, key;  // a room without a key does not exist
-};
+/// All players share it. For clients it is the country's room, of which they show the name and the flag.
+constexpr const char* PUBLIC_ROOM = "country";
 
-std::vector<PublicRoom> PublicRoomsOf(Call& call) {
-    const Home home = call.world.players.HomeOf(call.Player().playerId);
-    const std::string code = home.countryCode.empty() ? "xx" : home.countryCode;
-    const auto local = [&](const char* kind, const std::string& name, const std::string& within) {
-        if (name.empty()) return PublicRoom{kind, NO_ROOM, "", ""};
-        return PublicRoom{kind, name, "", fmt::format("{} {}/{}", kind, within, name)};
-    };
-    return {{"country", home.country.empty() ? "Marrowgate" : home.country, code, "country " + home.country},
-            local("region", home.region, home.country),
-            local("city", home.city, home.country + "/" + home.region)};
-}
-
-Json RoomRecord(Call& call, const PublicRoom& room, std::int64_t aboveId) {
-    const Json messages = room.key.empty() ? Json::Array() : NewMessages(call, room.key, aboveId);
-    return Json::Object({{"name", room.name}, {"code", room.code}, {"messages", messages}});
+Json PublicRoom(Call& call, std::int64_t aboveId) {
+    return Json::Object({{PUBLIC_ROOM, Json::Object({{"name", "Marrowgate"},
+                                                     {"code", "xx"},
+                                                     {"messages", NewMessages(call, PUBLIC_ROOM, aboveId)}})}});
 }
 
 /// A ban is told only once after a login, because the client shows a message box for each answer that names it.
 void GetMessages(Call& call) {
-    Json rooms = Json::Object();
-    for (const PublicRoom& room : PublicRoomsOf(call))
-        rooms.Set(room.kind, RoomRecord(call, room, IdIn(call, room.kind)));
-    call.answer.Set("messages", rooms);
+    call.answer.Set("messages", PublicRoom(call, IdIn(call, PUBLIC_ROOM)));
     if (!call.world.chats.TakeLogin(call.Player().playerId)) return;
     if (const std::int64_t ban = RunningBan(call)) call.answer.Set("ban", ban);
 }
 
 void SetMessage(Call& call) {
-    const std::vector<PublicRoom> rooms = PublicRoomsOf(call);
-    const auto room = std::ranges::find(rooms, call.Text("room"), &PublicRoom::kind);
-    if (room == rooms.end() || room->key.empty()) RefuseAsInvalid("No such room");
+    if (call.Text("room") != PUBLIC_ROOM) RefuseAsInvalid("No such room");
     if (const std::int64_t ban = RunningBan(call)) call.answer.Set("ban", ban);
-    else PostMessage(call, room->key);
-    call.answer.Set("messages", Json::Object({{room->kind, RoomRecord(call, *room, IdIn(call, LAST_ID))}}));
+    else PostMessage(call, PUBLIC_ROOM);
+    call.answer.Set("messages", PublicRoom(call, IdIn(call, LAST_ID)));
 }
 
 // ---- the clan's room

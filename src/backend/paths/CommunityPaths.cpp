@@ -115,9 +115,6 @@ void SendPlayerInfo(Call& call) {
     info.Set("experience", info["score"]);
     info.Set("tanks", units);
     info.Set("isFriend", call.world.friendships.Find(own, named.playerId) == Friendship::Accepted);
-    const Home home = call.world.players.HomeOf(named.playerId);
-    if (!home.country.empty()) info.Set("country", home.country);
-    if (!home.region.empty()) info.Set("region", home.region);
     if (const Json stats = BattleStatsOf(named.profile); !stats.IsNull()) info.Set("battleStats", stats);
     call.answer.Set("player", info);
 }

@@ -28,7 +28,7 @@ Accounts::Accounts(Database& database, Json starterProfile)
     _database.Run("INSERT OR IGNORE INTO devices (device, account) SELECT device, id FROM accounts");
     _database.Run(
         "CREATE TABLE IF NOT EXISTS playerCards (player INTEGER PRIMARY KEY, nickName TEXT, experience INTEGER, "
-        "vipExpiration INTEGER, hidesFlag INTEGER)");
+        "vipExpiration INTEGER)");
 }
 
 std::optional<Account> Accounts::FindById(std::int64_t playerId) {
@@ -53,11 +53,10 @@ std::optional<std::int64_t> Accounts::OwnerOf(Database& database, std::string_vi
 }
 
 std::optional<PlayerCard> Accounts::CardOf(std::int64_t playerId) {
-    const auto rows = _database.Run(
-        "SELECT nickName, experience, vipExpiration, hidesFlag FROM playerCards WHERE player = ?", {playerId});
+    const auto rows =
+        _database.Run("SELECT nickName, experience, vipExpiration FROM playerCards WHERE player = ?", {playerId});
     if (rows.empty()) return {};
-    const Row& row = rows[0];
-    return PlayerCard{playerId, row.Text(0), row.Number(1), row.Number(2), row.Number(3) != 0};
+    return PlayerCard{playerId, rows[0].Text(0), rows[0].Number(1), rows[0].Number(2)};
 }
 
 Account Accounts::Create(std::string_view deviceId) {
@@ -77,9 +76,9 @@ void Accounts::Store(const Account& account) {
                   {account.profile.ToText(), account.savedAt, account.playerId});
     const Json& profile = account.profile;
     const std::string nickName = profile["NickName"].StringOr("");
-    _database.Run("INSERT OR REPLACE INTO playerCards VALUES (?, ?, ?, ?, ?)",
-                  {account.playerId, nickName, profile["Experience"].IntegerOr(0),
-                   profile["VipExpiration"].IntegerOr(0), std::int64_t(profile["HideMyFlag"].BoolOr(false))});
+    _database.Run(
+        "INSERT OR REPLACE INTO playerCards (player, nickName, experience, vipExpiration) VALUES (?, ?, ?, ?)",
+        {account.playerId, nickName, profile["Experience"].IntegerOr(0), profile["VipExpiration"].IntegerOr(0)});
     if (onStored) onStored(account);
 }
 

@@ -21,7 +21,6 @@ struct PlayerCard {
     std::int64_t playerId = 0;
     std::string nickName{};
     std::int64_t experience = 0, vipExpiration = 0;
-    bool hidesFlag = false;
 };
 
 /// The tables of accounts and of their devices, each with its own session. Of device ids and session tokens it keeps

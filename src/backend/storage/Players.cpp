@@ -4,8 +4,7 @@ namespace backend {
 
 Players::Players(Database& database) : _database(database) {
     _database.Run(
-        "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, lastActiveTime INTEGER, needsReload INTEGER, "
-        "countryCode TEXT, country TEXT, region TEXT, city TEXT)");
+        "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, lastActiveTime INTEGER, needsReload INTEGER)");
     _database.Run("CREATE INDEX IF NOT EXISTS playersByActivity ON players (lastActiveTime)");
 }
 
@@ -24,18 +23,6 @@ void Players::NoteActivity(std::int64_t playerId, std::int64_t now) {
 
 std::int64_t Players::LatestActivity() {
     return _database.Run("SELECT max(lastActiveTime) FROM players").at(0).Number(0);
-}
-
-Home Players::HomeOf(std::int64_t playerId) {
-    const auto rows = _database.Run("SELECT countryCode, country, region, city FROM players WHERE id = ?", {playerId});
-    return rows.empty() ? Home{} : Home{rows[0].Text(0), rows[0].Text(1), rows[0].Text(2), rows[0].Text(3)};
-}
-
-void Players::SetHome(std::int64_t playerId, const Home& home) {
-    _database.Run(
-        "INSERT INTO players (id, countryCode, country, region, city) VALUES (?1, ?2, ?3, ?4, ?5) "
-        "ON CONFLICT DO UPDATE SET countryCode = ?2, country = ?3, region = ?4, city = ?5",
-        {playerId, home.countryCode, home.country, home.region, home.city});
 }
 
 void Players::RequireProfileReload(std::int64_t playerId) {

@@ -40,22 +40,6 @@ TEST_F(BoardsOfServer, CountForTheWeekOnlyWhatWasEarnedInIt) {
     EXPECT_EQ(Column(stats["allTime"]["world"]["leaderBoard"], "score"), "5010 70");
 }
 
-TEST_F(BoardsOfServer, RankNeighboursAndRespectAHiddenFlag) {
-    AddAccounts(3, 50);
-    server.Visit([](World& world) {
-        world.SetHome(1, {"de", "Germany", "North", "Kiel"});
-        world.SetHome(2, {"de", "Germany", "North", "Husum"});
-        world.SetHome(3, {"fr", "France", "North", ""});
-    });
-    Give(R"({"HideMyFlag": true})");
-    Earn(1, 60);
-    const Json boards = Boards()["week"];
-    EXPECT_EQ(Column(boards["world"]["leaderBoard"], "countryCode"), R"(null "de" "fr" null)");
-    EXPECT_EQ(Column(boards["region"]["leaderBoard"], "score"), "60 50");
-    EXPECT_EQ(Column(boards["city"]["leaderBoard"], "id"), "1");
-    EXPECT_EQ(boards["country"]["name"], "Germany");
-}
-
 struct WeeklyTournament : Community {
     void Fight(std::initializer_list<std::int64_t> ids) {
         for (const std::int64_t id : ids) server.Visit([id](World& world) { world.tournament.NoteEndedBattle(id); });
@@ -86,24 +70,23 @@ TEST_F(WeeklyTournament, PaysTheFirstTenWhoFoughtOnceWhateverTheDateDoes) {
     }
 }
 
-TEST_F(WeeklyTournament, PaysRegionsAndEachClanMemberWhoFought) {
+TEST_F(WeeklyTournament, PaysEachClanMemberWhoFought) {
     AddAccounts(4);
     server.Visit([](World& world) {
         const std::int64_t clan = world.clans.Create("Owls", "clan_2", 1);
         for (const int member : {2, 3}) world.clans.AddMember(clan, member);
         world.clans.Create("Larks", "clan_3", 5);
-        for (const int neighbour : {1, 4}) world.SetHome(neighbour, {"de", "Germany", "North", "Kiel"});
     });
     Fight({1, 3, 4, 5});
     server.SetDaysAhead(3000);
     const Json prizes = Announced();
-    EXPECT_EQ(GoldOf(1), 500 + 150 + 200);
+    EXPECT_EQ(GoldOf(1), 500 + 200);
     EXPECT_EQ(GoldOf(2), 0);
     EXPECT_EQ(GoldOf(3), 200 + 200);
     EXPECT_EQ(GoldOf(5), 0) << "no fighter stands below";
-    EXPECT_EQ(prizes.Size(), 4u);
-    EXPECT_EQ(Column(prizes["region"], "place") + Column(prizes["region"], "name"), R"(1"North")");
-    EXPECT_EQ(prizes["region"][0uz]["price"]["value"], 20000);
+    EXPECT_EQ(prizes.Size(), 2u);
+    EXPECT_EQ(Column(prizes["clans"], "place") + Column(prizes["clans"], "name"), R"(1"Clans")");
+    EXPECT_EQ(prizes["clans"][0uz]["price"]["value"], 200);
 }
 
 TEST_F(WeeklyTournament, IsToldOfWithTheNextSaveAndAtEachStartUntilThePlayerHasTakenNote) {

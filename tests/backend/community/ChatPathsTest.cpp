@@ -28,26 +28,19 @@ struct ChatOfServer : Community {
     BareClient other = Join(VETERAN);
 };
 
-TEST_F(ChatOfServer, RoomsFollowFromTheAccount) {
+TEST_F(ChatOfServer, AllPlayersShareThePublicRoom) {
     EXPECT_EQ(Texts(Say(other, "  Hi ")["messages"]["country"]), R"("Hi")");
     const Json room = Room(caller);
     EXPECT_EQ(room["name"], "Marrowgate");
     EXPECT_EQ(room["code"], "xx");
     EXPECT_EQ(room["messages"][0]["nickName"], "Recruit2");
-    EXPECT_EQ(Room(caller, "city")["name"], "UNKNOWN");
     EXPECT_EQ(Say(caller, "Hi", "city")["error"], 1000);
-
-    server.Visit([](World& world) { world.SetHome(1, {"de", "Germany", "North", "Kiel"}); });
-    Say(caller, "Moin", "city");
-    EXPECT_EQ(Texts(Room(caller)), "");
-    EXPECT_EQ(Texts(Room(caller, "city")), R"("Moin")");
-    EXPECT_EQ(Texts(Room(caller, "region")), "");
 }
 
 TEST_F(ChatOfServer, AnswersTheNewestHundredAndKeepsAThousand) {
     server.Visit([](World& world) {
-        for (int count = 0; count < 1005; ++count) world.chats.Post("country ", {.sender = 2, .text = "a"});
-        EXPECT_EQ(world.chats.Read("country ", 1, 0, 2000).size(), 1000u);
+        for (int count = 0; count < 1005; ++count) world.chats.Post("country", {.sender = 2, .text = "a"});
+        EXPECT_EQ(world.chats.Read("country", 1, 0, 2000).size(), 1000u);
     });
     const Json messages = Room(caller)["messages"];
     ASSERT_EQ(messages.Size(), 100u);

@@ -59,12 +59,8 @@ TEST_F(PublicChat, SendsPollsOnlyWhileShownAndAsksForWhatIsNew) {
 }
 
 TEST_F(PublicChat, APollThatOvertakesTheFirstLoadKeepsOrderAndTheLastHundred) {
-    Start(
-        [](World& world) {
-            PostNumbers(world, 1, 100);
-            world.SetHome(1, {.city = "Kiel"});
-        },
-        "--until menu");
+    server.Script("/chat/getMessages", Fault::Amend(R"({"messages": {"city": {"name": "Kiel", "messages": []}}})"));
+    Start([](World& world) { PostNumbers(world, 1, 100); }, "--until menu");
     RunUntil([] { return Window().PageOf(ChatRoom::Country) && !Texts(ChatRoom::Country).empty(); });
     ASSERT_THAT(Texts(ChatRoom::Country), SizeIs(Lt(90u)));
     server.Visit([](World& world) { PostNumbers(world, 101, 103); });
