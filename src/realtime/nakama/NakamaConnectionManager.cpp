@@ -81,10 +81,9 @@ Task<NakamaConnectionManager::Admission> NakamaConnectionManager::Authenticate(L
     }
 }
 
-/// Each attempt has a login of its own: the server takes a token only once, also when its answer is lost.
 Task<> NakamaConnectionManager::OpenSocket(Login login, CancelToken attempt) {
+    const Admission admission = co_await Authenticate(login, attempt);
     for (int number = 1;; ++number) {
-        const Admission admission = co_await Authenticate(login, attempt);
         LogInfo("NakamaConnectionManager: Connecting to socket. (Attempt {}/{})", number, ATTEMPTS);
         try {
             co_return co_await TrySocket(login.server, admission, attempt);

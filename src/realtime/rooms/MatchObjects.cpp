@@ -68,30 +68,27 @@ void MatchObjects::Create(const Member& sender, const Value& content) {
 bool MatchObjects::MayCreate(const Member& sender, const ObjectCreation& creation, std::size_t bytes) {
     const bool isEntitled = creation.isRoomObject ? sender.actor == _members.master && creation.owner == NO_OWNER
                                                   : creation.owner == sender.actor;
-    const Belongings owned = creation.isRoomObject ? Belongings{} : BelongingsOf(sender.actor);
+    const std::size_t ownBytes = creation.isRoomObject ? 0 : BytesOf(sender.actor);
     return isEntitled && _objects.size() < _limits.objects && bytes <= _limits.eventBytes &&
-           _bufferedBytes + bytes <= _limits.bufferedBytes && owned.objects < _limits.objectsOfAPlayer &&
-           owned.bytes + bytes <= _limits.bufferedBytesOfAPlayer;
+           _bufferedBytes + bytes <= _limits.bufferedBytes && ownBytes + bytes <= _limits.bufferedBytesOfAPlayer;
 }
 
-MatchObjects::Belongings MatchObjects::BelongingsOf(int creator) const {
-    Belongings owned;
+std::size_t MatchObjects::BytesOf(int creator) const {
+    std::size_t bytes = 0;
     for (auto next = _objects.lower_bound(creator * VIEW_IDS_PER_ACTOR);
          next != _objects.end() && next->first / VIEW_IDS_PER_ACTOR == creator; ++next) {
         const Object& object = next->second;
         if (object.isRoomObject) continue;
-        ++owned.objects;
-        owned.bytes += object.creation->size();
-        for (const SharedBytes& call : object.calls) owned.bytes += call->size();
+        bytes += object.creation->size();
+        for (const SharedBytes& call : object.calls) bytes += call->size();
     }
-    return owned;
+    return bytes;
 }
 
 void MatchObjects::Destroy(Objects::iterator object, int sender) {
     _members.Broadcast(EventWith(event::DESTROY_OBJECT, sender, object->first), sender);
     _bufferedBytes -= object->second.creation->size();
     for (const SharedBytes& call : object->second.calls) _bufferedBytes -= call->size();
-    _bufferedCalls -= object->second.calls.size();
     _objects.erase(object);
 }
 
@@ -138,13 +135,11 @@ void MatchObjects::Call(const Member& sender, const Value& content, const Parame
     _members.Relay(sender, request, bytes);
 
     if (!isAuthorized || !ValueOr(request, parameter::IS_BUFFERED, false)) return;
-    const std::size_t ownBytes =
-        object->second.isRoomObject ? 0 : BelongingsOf(object->first / VIEW_IDS_PER_ACTOR).bytes;
-    if (_bufferedCalls >= _limits.bufferedCalls || _bufferedBytes + bytes->size() > _limits.bufferedBytes ||
+    const std::size_t ownBytes = object->second.isRoomObject ? 0 : BytesOf(object->first / VIEW_IDS_PER_ACTOR);
+    if (_bufferedBytes + bytes->size() > _limits.bufferedBytes ||
         ownBytes + bytes->size() > _limits.bufferedBytesOfAPlayer)
         return;
     object->second.calls.push_back(bytes);
-    ++_bufferedCalls;
     _bufferedBytes += bytes->size();
 }
 

@@ -29,10 +29,6 @@ private:
         std::vector<SharedBytes> calls;
     };
     using Objects = std::map<int, Object>;  ///< by instantiation id
-    /// What a player's own objects take up.
-    struct Belongings {
-        std::size_t objects = 0, bytes = 0;
-    };
 
     void Create(const Member& sender, const Value& content);
     bool MayCreate(const Member& sender, const ObjectCreation& creation, std::size_t bytes);
@@ -43,7 +39,8 @@ private:
     void Call(const Member& sender, const Value& content, const Parameters& request);
     void Stream(const Member& sender, const Value& content);
 
-    Belongings BelongingsOf(int creator) const;
+    /// What a player's own objects and their calls take up of the buffer.
+    std::size_t BytesOf(int creator) const;
     Objects::iterator WithView(int viewId);
     bool MayCommand(const Member& sender, Objects::const_iterator object) const;
 
@@ -51,7 +48,7 @@ private:
     const RoomLimits& _limits;
     Objects _objects;
     std::uint64_t _lastNumber = 0;
-    std::size_t _bufferedCalls = 0, _bufferedBytes = 0;
+    std::size_t _bufferedBytes = 0;
 };
 
 }  // namespace realtime

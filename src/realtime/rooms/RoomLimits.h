@@ -11,8 +11,6 @@ struct RoomLimits {
     std::size_t propertyBytesOfAPlayer = 8 * 1024;
     std::size_t listedBytes = 512;  ///< of the properties that the lobby shows
     std::size_t objects = 1000;
-    std::size_t objectsOfAPlayer = 200;
-    std::size_t bufferedCalls = 1000;
     std::size_t bufferedBytes = 128 * 1024;          ///< of the creations and calls that a late joiner is sent
     std::size_t bufferedBytesOfAPlayer = 32 * 1024;  ///< of those for his own objects
     std::size_t eventBytes = 128 * 1024;
