@@ -6,7 +6,6 @@
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
-#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/settings/Settings.h"
 #include "game/features/settings/SettingsTabs.h"
 #include "game/state/config/GameData.h"
@@ -61,12 +60,14 @@ void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->S
 bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
 
 engine::Task<bool> NicknameSection::Send(std::string name, engine::Outlives) {
-    if (_isWaiting) co_return false;
-    SetWaiting(true);
+    if (_waiting) co_return false;
+    // In the middle of the page, since the submit button has taken the indicator's usual corner.
+    auto* tabs = Owner().GetAbove<SettingsTabs>();
+    _waiting.emplace(tabs ? &tabs->Owner() : nullptr);
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/changeNickName");
     request.AddField("nick", name);
     const auto answer = co_await _networkProcessor->Ask(request);
-    if (!IsDestroyed()) SetWaiting(false);
+    if (!IsDestroyed()) _waiting.reset();
     if (!answer) {
         if (!IsDestroyed()) OnRefused(answer.error());
         co_return false;
@@ -74,13 +75,6 @@ engine::Task<bool> NicknameSection::Send(std::string name, engine::Outlives) {
     *Settings::TransferableSettingsChanged = true;
     AnnounceNewName();
     co_return true;
-}
-
-/// The indicator stands in the middle of the page: its usual corner is taken by the submit button.
-void NicknameSection::SetWaiting(bool isWaiting) {
-    _isWaiting = isWaiting;
-    auto* tabs = Owner().GetAbove<SettingsTabs>();
-    NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting, tabs ? &tabs->Owner() : nullptr);
 }
 
 engine::Flow NicknameSection::SendToBank() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/controls/TextInput.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/settings/SettingsSection.h"
 
 class GameData;
@@ -26,7 +27,6 @@ public:
 
 private:
     void OnNickChanged(engine::Ref<ui::TextInput> input);
-    void SetWaiting(bool isWaiting);
     engine::Flow SendToBank();
     void OnRefused(const Novaru::Core::Network::NetworkError& error);
 
@@ -35,5 +35,5 @@ private:
     engine::Ref<ui::TextInput> _nickName;
     engine::Ref<PriceRenderer> _nickChangePrice;
     engine::Ref<engine::SceneObject> _lblFirstNickFree;
-    bool _isWaiting = false;
+    std::optional<Waiting> _waiting;
 };

@@ -4,7 +4,7 @@
 #include "game/common/identity/AchievementsIds.h"
 #include "game/common/identity/IMailRuData.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/web/CallbackPool.h"
 #include "game/features/social/web/WebTools.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -161,9 +161,7 @@ void Moimir::Post(std::string text, Picture picture, engine::Callback<bool> onRe
 }
 
 engine::Flow Moimir::PostToStream(std::string text, Picture picture) {
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
     const auto address = co_await UploadImage(std::move(picture));
-    NovaruSplashScreen::SetActiveWaitingIndicator(false);
     LeaveFullScreen();
     if (!address) co_return LogToConsole(address.error());
     const Json post =
@@ -174,6 +172,7 @@ engine::Flow Moimir::PostToStream(std::string text, Picture picture) {
 }
 
 engine::Task<std::expected<std::string, std::string>> Moimir::UploadImage(Picture picture) {
+    const Waiting waiting;
     const Uploaded uploaded = co_await Upload("/upload/screenshot", "", std::move(picture));
     if (!uploaded.error.empty()) co_return std::unexpected("/upload/screenshot failed? result - " + uploaded.error);
     const std::string url = TextOf(uploaded.answer["url"]);

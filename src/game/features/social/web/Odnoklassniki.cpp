@@ -3,7 +3,7 @@
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/identity/AchievementsIds.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/ok/OdnoklassnikiSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/ServiceOptions.h"
@@ -175,15 +175,14 @@ engine::Flow Odnoklassniki::CheckPhotoPermission() {
 }
 
 engine::Flow Odnoklassniki::PostWithPicture(std::string text, Picture picture) {
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
     const std::string token = co_await UploadImage(std::move(picture));
-    NovaruSplashScreen::SetActiveWaitingIndicator(false);
     if (token.empty()) co_return LogToConsole("Error uploading photo");
     LeaveFullScreen();
     WebTools::Call("OKAPIWrapper.post", {WithGameLink(text), token});
 }
 
 engine::Task<std::string> Odnoklassniki::UploadImage(Picture picture) {
+    const Waiting waiting;
     const Json server = co_await callByCallbackAndParams({{"method", "photosV2.getUploadUrl"}, {"aid", "other"}});
     const std::string uploadUrl = TextOf(server["data"]["upload_url"]);
     if (uploadUrl.empty()) co_return "";
