@@ -14,7 +14,6 @@
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
-#include "game/state/project/GameManager.h"
 #include "game/state/project/MapId.h"
 #include "game/state/project/input/Input.h"
 #include "game/state/quests/QuestsInfo.h"

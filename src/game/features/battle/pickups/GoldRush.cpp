@@ -4,6 +4,7 @@
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/profile/ProfileInfo.h"

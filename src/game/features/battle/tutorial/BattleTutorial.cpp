@@ -1,6 +1,7 @@
 #include "game/features/battle/tutorial/BattleTutorial.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/graphics/Camera.h"
 #include "engine/interface/Anchor.h"
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"

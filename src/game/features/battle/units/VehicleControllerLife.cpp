@@ -19,6 +19,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/quality/QualityManager.h"
 #include "platform/Build.h"
+#include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
 
 using Disconnect::BattleConnectManager;

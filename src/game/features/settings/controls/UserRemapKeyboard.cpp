@@ -1,7 +1,6 @@
 #include "game/features/settings/controls/UserRemapKeyboard.h"
 
 #include "engine/input/Input.h"
-#include "engine/input/KeyNames.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/settings/controls/KeyButton.h"

@@ -2,6 +2,7 @@
 #include "game/common/exchange/Services.h"
 #include "game/features/battle/hud/StatTable.h"
 
+class GameData;
 class StatTableRow;
 
 /// The ranked rows of the score table: one list in a deathmatch, and one for each side in a team battle. The rows are
