@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/ConsoleLogger.h"
 
 using Novaru::Core::Analysis::Log;
 using Novaru::Global::Messages::UnitBoughtMessage;
@@ -28,7 +29,11 @@ AIM(MessageTo10Subscribers, Under, 0.0005);
 
 static void DebugLinesThatAreSwitchedOff(benchmark::State& state) {
     Bench bench;
-    RunWithoutAllocating(
-        state, [&] { Log::Debug(&bench, "a line that is too long for a small string", {.mark = "[NETWORK]"}); });
+    const NV::Logger::ChannelOptions channel("http");
+    const NV::ILogger& logger = bench.services.Create<NV::Logger::ConsoleLogger>(channel);
+    RunWithoutAllocating(state, [&] {
+        Log::Debug(&bench, "a line that is too long for a small string", {.mark = "[NETWORK]"});
+        logger.Verbose("the answer to {0} took {1:0.000} s", "/player/save", 0.25);
+    });
 }
 AIM(DebugLinesThatAreSwitchedOff, Under, 0.00005);

@@ -84,6 +84,7 @@ static void InstallAds(engine::Container& container) {
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     PresetFlags();
     platform::TrimTemporaryFolder();
+    engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
     container.Bind<RealtimeTypes, IRealtimeTypes>();
     container.BindTemplate<Dispatcher>("Common/Dispatcher");

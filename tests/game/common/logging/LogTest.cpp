@@ -103,7 +103,7 @@ TEST(PanelLogging, TakesTheLinesOfTheMainThreadAndOfWorkersInPlaceOfTheLog) {
 
 struct LogChannels : Logging {
     const LogsManager& Install() {
-        services.Install("loggers: LoggersInstaller");
+        services.Install("loggers: Installers/LoggersInstaller");
         return Get<LogsManager>();
     }
 };

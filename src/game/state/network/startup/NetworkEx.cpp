@@ -3,6 +3,7 @@
 #include "engine/network/HttpRequest.h"
 #include "engine/network/Uri.h"
 #include "game/common/localization/Localizer.h"
+#include "game/common/logging/legacy/ILogger.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/project/IAlerts.h"
@@ -15,11 +16,12 @@ const Proxy::CountryProxyConfig* ConfigInUse(const Proxy::NetworkProxy& proxy) {
 }
 }  // namespace
 
-std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId) {
+std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId,
+                                                   const NV::ILogger* logger) {
     const auto* config = ConfigInUse(proxy);
     const std::string* url = config ? config->ReverseProxies().Find(serverId) : nullptr;
     if (!url) return {};
-    Log::Debug(typeid(proxy), "[NetworkProxyEx] Using reverse proxy URL for personal cabinet: " + *url, NETWORK);
+    if (logger) logger->Log("[NetworkProxyEx] Using reverse proxy URL for personal cabinet: {0}", *url);
     return *url;
 }
 

@@ -5,6 +5,9 @@ class Localizer;
 namespace engine {
 struct HttpProxy;
 }
+namespace NV {
+class ILogger;
+}
 namespace Novaru::Core::Network::Proxy {
 class NetworkProxy;
 }
@@ -13,7 +16,8 @@ class NetworkProxy;
 namespace Novaru::Core::Network::NetworkEx {
 
 /// The reverse-proxy address of a server; none unless the proxy is in use and has one.
-std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId);
+std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId,
+                                                   const NV::ILogger* logger = nullptr);
 /// The proxy address for the realtime service; none unless the proxy is in use and has one.
 std::optional<std::string> ExTryGetPhotonProxyUrl(const Proxy::NetworkProxy& proxy);
 /// Routes an HTTP client through the country's forward proxy, if the proxy is in use and has one.

@@ -1,4 +1,3 @@
-#include "game/common/logging/legacy/LoggersInstaller.h"
 #include "game/state/network/legacy/LegacyNetworkProcessor.h"
 #include "game/state/network/legacy/Manager.h"
 
@@ -8,7 +7,6 @@ namespace Novaru::Core::Network {
 class LegacyNetworkInstaller : public engine::Installer {
 protected:
     void InstallBindings(engine::Container& container) override {
-        container.Root().AddChild("loggers").Add<NV::DI::LoggersInstaller>().Run(container);
         container.Bind<::Http::Request::Factory>();
         container.Bind<::Http::Response::Factory>();
         container.BindComponent<::Http::Manager>();

@@ -1,6 +1,6 @@
 #include "game/common/logging/legacy/ConsoleLogger.h"
 
-#include "game/common/collections/ExtensionMethods.h"
+#include "engine/text/DateTime.h"
 #include "platform/Build.h"
 
 using engine::Severity;
@@ -27,7 +27,7 @@ ConsoleLogger::ConsoleLogger(const ChannelOptions& channel) {
 }
 
 void ConsoleLogger::Write(LogLevel level, std::string_view text) const {
-    std::string line = fmt::format("<{}> {}", ExtensionMethods::GetTimeString(engine::ToLocal(engine::Now())), text);
+    std::string line = fmt::format("<{}> {}", engine::FormatDate(engine::ToLocal(engine::Now()), "HH:mm:ss"), text);
     if (_useColor && platform::Build().isEditor) line = fmt::format("<color=#{:06X}>{}</color>", _color.load(), line);
     engine::LogLine(line, SeverityOf(level));
 }
