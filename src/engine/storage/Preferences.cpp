@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// The file begins with a line that holds the checksum of the rest; older files have none. An entry is a letter for its
-// type, then its key and its value, each as "length:bytes", and a line's end.
+// The file begins with a line that holds the checksum of the rest. An entry is a letter for its type, then its key and
+// its value, each as "length:bytes", and a line's end.
 namespace {
 constexpr std::string_view TYPES = "ifs";
 
@@ -59,12 +59,9 @@ Preferences::Preferences(Path file) : _file(std::move(file)) {
 }
 
 bool Preferences::Read(std::string_view text) {
-    bool isIntact = !text.empty();
-    if (text.starts_with('#')) {
-        const std::string_view firstLine = text.substr(0, text.find('\n') + 1);
-        text.remove_prefix(firstLine.size());
-        isIntact = firstLine == ChecksumLine(text);
-    }
+    const std::string_view firstLine = text.substr(0, text.find('\n') + 1);
+    text.remove_prefix(firstLine.size());
+    const bool isIntact = firstLine == ChecksumLine(text);
     while (text.size() > 2) {
         char type = text.front();
         text.remove_prefix(2);

@@ -32,7 +32,7 @@ TEST(Preferences, AreThereAtTheNextStartWhateverTheyHold) {
 
 TEST(Preferences, ADamagedFileIsKeptAside) {
     TempFolder device;
-    WriteFile(device.path / "preferences", "i 5:level 1:7\ns 4:name 900:Mar");
+    WriteFile(device.path / "preferences", "# 0\ni 5:level 1:7\ns 4:name 900:Mar");
     LogRecord log;
     EXPECT_EQ(Preferences(device.path / "preferences").GetInt("level"), 7);
     EXPECT_TRUE(ReadFile(device.path / "preferences.damaged").value().ends_with("Mar"));
@@ -101,7 +101,7 @@ TEST(Preferences, AKillAtAnyMomentLosesNothingThatWasSaved) {
     }
 }
 
-FUZZ(Preferences, Read, "i 5:level 2:-7\nf 6:volume 3:0.1\ns 4:name 6:Marlow\n") {
+FUZZ(Preferences, Read, "# 0\ni 5:level 2:-7\nf 6:volume 3:0.1\ns 4:name 6:Marlow\n") {
     LogRecord log;
     TempFolder device;
     WriteFile(device.path / "preferences", input);
