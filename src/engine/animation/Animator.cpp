@@ -3,7 +3,7 @@
 #include "engine/animation/AnimatorLayer.h"
 #include "engine/animation/HumanRig.h"
 
-COMPONENT(engine::Animator, _controller, _lookWeight, _lookLimit);
+COMPONENT(engine::Animator, _controller, _lookWeight);
 
 namespace engine {
 
@@ -68,7 +68,7 @@ void Animator::Animate() {
     _rig->Stand(seconds);
     onIk.Raise();
     if (_goals.DropWhatIsNotFinite()) ComplainOnce("a goal");
-    if (_rig) _rig->Reach(_goals, _lookWeight, _lookLimit);
+    if (_rig) _rig->Reach(_goals, _lookWeight);
 }
 
 /// Waits for the first frame, when the components that the clips' events call have all been added.

@@ -55,7 +55,6 @@ private:
 
     ControllerPointer _controller;
     float _lookWeight = 1;
-    float _lookLimit = 75;  // degrees between the head and the chest
 
     mutable std::vector<float> _values;  // of the parameters; filled at first use
     std::unique_ptr<Playback> _playback;

@@ -15,7 +15,8 @@ constexpr glm::vec3 FORWARD{0, 0, 1}, UP{0, 1, 0};
 constexpr float HIGHEST_STEP = .35f;  // metres above or below the body at which a foot finds ground
 constexpr float CLIMB_SPEED = 6;      // metres a second at which a foot follows the ground's height
 constexpr float DEEPEST_CROUCH = .2f, CROUCH_SECONDS = .08f;
-constexpr float LEVEL = 1e-3f;  // metres of height that count as none
+constexpr float LEVEL = 1e-3f;    // metres of height that count as none
+constexpr float LOOK_LIMIT = 75;  // degrees between the head and the chest
 
 void TurnTowards(SceneObject& joint, const glm::quat& rotation, float weight) {
     if (weight > 0) joint.SetRotation(weight < 1 ? Slerp(joint.Rotation(), rotation, weight) : rotation);
@@ -75,11 +76,11 @@ bool HumanRig::TakePlace() {
     return true;
 }
 
-void HumanRig::Reach(const IkGoals& goals, float lookWeight, float lookLimit) {
+void HumanRig::Reach(const IkGoals& goals, float lookWeight) {
     if (!_isPlaced) return;
     PlaceHand(*_leftHand, goals.hands[std::size_t(IkGoal::LeftHand)]);
     PlaceHand(*_rightHand, goals.hands[std::size_t(IkGoal::RightHand)]);
-    if (goals.lookAt) Look(ToOwn(*goals.lookAt), lookWeight, lookLimit);
+    if (goals.lookAt) Look(ToOwn(*goals.lookAt), lookWeight);
 }
 
 HumanRig::Frame HumanRig::FrameOf(const SceneObject& joint) const {
@@ -131,10 +132,10 @@ void HumanRig::PlaceHand(SceneObject& hand, const IkTarget& target) {
     TurnTowards(hand, glm::conjugate(_turn * forearm) * target.rotation, target.rotationWeight);
 }
 
-void HumanRig::Look(const glm::vec3& point, float weight, float limit) {
+void HumanRig::Look(const glm::vec3& point, float weight) {
     const Frame chest = FrameOf(*_head->Parent());
     const glm::vec3 direction = point - chest.position - chest.rotation * _head->Position();
-    const glm::vec3 allowed = RotateTowards(chest.rotation * FORWARD, direction, limit);
+    const glm::vec3 allowed = RotateTowards(chest.rotation * FORWARD, direction, LOOK_LIMIT);
     TurnTowards(*_head, glm::conjugate(chest.rotation) * LookRotation(allowed), weight);
 }
 

@@ -16,7 +16,7 @@ public:
     /// hips, so the hands' goals are taken after it.
     void Relax();
     void Stand(float seconds);
-    void Reach(const IkGoals& goals, float lookWeight, float lookLimit);
+    void Reach(const IkGoals& goals, float lookWeight);
 
 protected:
     void OnWake() override;
@@ -49,7 +49,7 @@ private:
     void FeelGround(Foot& foot, const glm::vec3& position, float seconds) const;
     void PlaceFoot(SceneObject& joint, const Frame& wanted);
     void PlaceHand(SceneObject& hand, const IkTarget& target);
-    void Look(const glm::vec3& point, float weight, float limit);
+    void Look(const glm::vec3& point, float weight);
     static glm::quat Bend(const Limb& limb, const Frame& base, const glm::vec3& goal, const glm::vec3& pole,
                           Bends bends, float weight);
 

@@ -23,7 +23,7 @@ public:
     const MeshPointer& FarMesh() const;
     Extent WorldExtent() const;
     bool CastsShadow() const { return _castsShadow; }
-    /// Whether it lies in the view of a camera that draws on the screen, hidden or not. It needs no window.
+    /// Whether it lies in a camera's view, hidden or not. It needs no window.
     bool IsVisible() const;
     /// Whether it lay below a Scenery when it was switched on.
     bool IsStill() const { return _isStill; }

@@ -93,7 +93,6 @@ void World::AddShadows(ViewBuilder& builder, const std::vector<Piece>& moving) {
                                   isSmooth);
         builder.BeginMovingShadows(level.movingShadowTexels, isSmooth);
         for (const Piece& piece : moving) builder.AddCaster(piece);
-        for (const Ref<EffectRenderer>& effect : _effects) builder.AddCaster(*effect);
     }
     builder.AddOctagons(_octagons);
 }

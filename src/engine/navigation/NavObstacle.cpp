@@ -3,7 +3,7 @@
 #include "engine/navigation/Crowd.h"
 #include "engine/navigation/NavAgent.h"
 
-COMPONENT(engine::NavObstacle, shape, center, radius, height, size);
+COMPONENT(engine::NavObstacle, center, radius, height);
 
 namespace engine {
 
@@ -12,9 +12,7 @@ constexpr float FASTEST_RUN = 15;  // a faster move was a jump to another place
 }
 
 void NavObstacle::BeforeStep(Crowd& crowd, float seconds) {
-    const bool isBox = shape == Shape::Box;
-    const glm::vec3 extent =
-        glm::abs(Owner().WorldScale() * (isBox ? size : glm::vec3(2 * radius, height, 2 * radius)));
+    const glm::vec3 extent = glm::abs(Owner().WorldScale() * glm::vec3(2 * radius, height, 2 * radius));
     const glm::vec3 foot = Owner().ToWorld(center) - glm::vec3(0, extent.y / 2, 0);
     const auto* ownAgent = Owner().GetAbove<NavAgent>();
     if ((ownAgent && ownAgent->IsWorking()) || !IsFinite(foot)) return LeaveCrowd();
@@ -22,8 +20,7 @@ void NavObstacle::BeforeStep(Crowd& crowd, float seconds) {
     glm::vec3 velocity = HasSlot() && seconds > 0 ? (foot - crowd.PlaceOf(Slot())) / seconds : glm::vec3(0);
     if (glm::length(velocity) > FASTEST_RUN) velocity = {};
     if (!HasSlot()) TakeSlot(crowd.AddObstacle());
-    const float width = isBox ? std::hypot(extent.x, extent.z) : std::max(extent.x, extent.z);
-    if (HasSlot()) crowd.PlaceObstacle(Slot(), foot, width / 2, extent.y, velocity);
+    if (HasSlot()) crowd.PlaceObstacle(Slot(), foot, std::max(extent.x, extent.z) / 2, extent.y, velocity);
 }
 
 }  // namespace engine

@@ -30,20 +30,6 @@ static std::string TextOf(const sockaddr* address, socklen_t size) {
     return text.data();
 }
 
-std::vector<std::string> ResolveHost(const std::string& host) {
-    const addrinfo wanted{.ai_socktype = SOCK_STREAM};
-    addrinfo* first = nullptr;
-    if (getaddrinfo(host.c_str(), nullptr, &wanted, &first) != 0) return {};
-    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(first, freeaddrinfo);
-
-    std::vector<std::string> addresses;
-    for (const addrinfo* entry = first; entry; entry = entry->ai_next)
-        if (std::string text = TextOf(entry->ai_addr, entry->ai_addrlen); !text.empty())
-            addresses.push_back(std::move(text));
-    std::ranges::stable_partition(addresses, [](const std::string& address) { return !address.contains(':'); });
-    return addresses;
-}
-
 std::vector<std::string> OwnAddresses() {
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return {};

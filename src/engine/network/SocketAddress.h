@@ -11,9 +11,7 @@ bool IsNumericHost(const std::string& host);
 /// The host as an address spells it: an IPv6 address stands in brackets.
 std::string HostInUrl(const std::string& host);
 
-/// The IP addresses of a host as texts, those of IPv4 first; empty if it has none. It may block for a name.
-std::vector<std::string> ResolveHost(const std::string& host);
-/// Those that this machine has now, by which networks know it.
+/// The IP addresses that this machine has now, by which networks know it.
 std::vector<std::string> OwnAddresses();
 bool IsLoopbackAddress(const std::string& address);
 /// What limits for one sender count by: an IPv4 address, or the first 64 bits of an IPv6 address, since everybody has

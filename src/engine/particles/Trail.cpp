@@ -2,9 +2,11 @@
 
 #include "engine/graphics/effects/Sketch.h"
 
-COMPONENT(engine::Trail, _seconds, _width, _spacing, _colors);
+COMPONENT(engine::Trail, _seconds, _width, _colors);
 
 namespace engine {
+
+static constexpr float SPACING = .15f;  // metres: the shortest piece, but for the newest
 
 void Trail::Emit() {
     const Mark here{Owner().WorldPosition(), Time().scaled};
@@ -14,7 +16,7 @@ void Trail::Emit() {
         return;
     }
     // The newest mark moves with the object until it is a whole piece ahead of the one before.
-    if (_marks.size() >= 2 && glm::distance(_marks.back().place, _marks.end()[-2].place) < _spacing) _marks.pop_back();
+    if (_marks.size() >= 2 && glm::distance(_marks.back().place, _marks.end()[-2].place) < SPACING) _marks.pop_back();
     _marks.push_back(here);
     while (_marks.size() > 2 && _marks[1].time + _seconds <= here.time) _marks.erase(_marks.begin());
     if (_marks.size() >= 2) ShowUntil(here.time + _seconds);

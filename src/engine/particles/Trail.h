@@ -21,7 +21,6 @@ private:
     };
 
     float _seconds = .5f, _width = .08f;
-    float _spacing = .15f;  // the shortest piece, but for the newest
     Gradient _colors{{ui::Color(), ui::Color(1, 1, 1, 0)}};
 
     std::vector<Mark> _marks;  // oldest first; the last is at the object

@@ -24,17 +24,6 @@ RigidBody* Collider::Body() const {
     return _body;
 }
 
-void Collider::SetIgnored(Collider& other, bool isIgnored) {
-    for (auto [one, partner] : {std::pair{this, &other}, std::pair{&other, this}}) {
-        std::erase_if(one->_ignored, [&](const Ref<Collider>& each) { return !each || each.Get() == partner; });
-        if (isIgnored) one->_ignored.emplace_back(partner);
-    }
-}
-
-bool Collider::Ignores(const Collider& other) const {
-    return std::ranges::any_of(_ignored, [&](const Ref<Collider>& each) { return each.Get() == &other; });
-}
-
 void Collider::NoteChange() {
     if (IsWorking() && _physics) _physics->_simulation->colliders.NoteChange(*this);
 }

@@ -30,9 +30,6 @@ public:
     RigidBody* Body() const;
     /// Whether it is lasting scenery: solid, without a body, and not marked `moves=true`.
     bool IsFixed() const { return !_isTrigger && !_moves && !Body(); }
-    /// The two neither block each other nor make trigger contacts.
-    void SetIgnored(Collider& other, bool isIgnored = true);
-    bool Ignores(const Collider& other) const;
 
     // ---- for the physics; true as of its last update
     std::span<const Piece> Pieces() const { return _pieces; }
@@ -68,7 +65,6 @@ private:
     Inject<Physics> _physics;
     glm::vec3 _center{0};
     bool _isTrigger = false, _moves = false;
-    std::vector<Ref<Collider>> _ignored;
 
     static inline std::uint64_t _lastSerial = 0;
     std::uint64_t _serial = ++_lastSerial;

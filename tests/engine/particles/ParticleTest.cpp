@@ -145,7 +145,7 @@ TEST(Tracer, ShowsEachShotForAMoment) {
 FUZZ(Particles, Text,
      "a: ParticleSystem burst=9 rate=30 loops=true duration=0.1 life=0.1,2 drag=2 colors=gold,#FF000000",
      "a: ParticleSystem burst=3 shape=Streak streakSeconds=0.1 cone=90 radius=1 follows=true gravity=9 delay=0.1",
-     "a: ParticleSystem rate=99 shape=Star corners=5 endSize=2 spin=9, Trail seconds=1 spacing=0.1 colors=paper") {
+     "a: ParticleSystem rate=99 shape=Star corners=5 endSize=2 spin=9, Trail seconds=1 colors=paper") {
     static Stage stage;
     SceneObject& parent = stage.Load("parent");
     try {

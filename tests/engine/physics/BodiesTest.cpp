@@ -122,21 +122,18 @@ TEST_F(Bodies, ACollisionIsToldOnceToBothSidesAndTheirBodies) {
 TEST_F(Bodies, TheTableOfLayersSaysWhoBlocksAndTriggersIgnoreIt) {
     struct Case {
         const char *mover, *obstacle, *news;
-        bool isIgnored = false;
     };
     for (const Case& each : {Case{"Player", "Enemy", "+zone!post"},
                              {"Default", "Landmine", "+zone!post"},
                              {"Bot9", "Landmine", "+zone-zone"},
                              {"Turret", "Player", "+zone-zone"},
                              {"TankBumper", "Default", "+zone-zone"},
-                             {"ParallelWorld", "Default", ""},
-                             {"Player", "Enemy", "+zone-zone", true}}) {
+                             {"ParallelWorld", "Default", ""}}) {
         SceneObject& post = Load(fmt::format(
             "post at=0,5,3 layer={}: BoxCollider\n  zone: SphereCollider radius=1 isTrigger=true", each.obstacle));
         SceneObject& mover = Load(fmt::format(
             "mover at=0,5,0 layer={}: RigidBody useGravity=false velocity=0,0,3, SphereCollider, ContactDiary",
             each.mover));
-        mover.Get<Collider>()->SetIgnored(*post.Get<Collider>(), each.isIgnored);
         Run(2);
         EXPECT_EQ(News("mover"), each.news) << each.mover << " and " << each.obstacle;
         mover.DestroyNow();

@@ -95,7 +95,7 @@ TEST_F(Tweens, SpinAsTheNumbersSayAndTurnTheShortWay) {
     Wait(.5);
     expectPitch(230);
     Wait(.5);
-    tweens::Turn(box, {40, 0, 0}, 1).SetEase(Ease::InOutSine);
+    tweens::Turn(box, {40, 0, 0}, 1).SetEase(Ease::InOutQuad);
     Wait(.5);
     expectPitch(10);
 }

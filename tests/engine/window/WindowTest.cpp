@@ -34,7 +34,6 @@ class Puff final : public EffectRenderer {
 public:
     Extent WorldExtent() const override { return {Owner().WorldPosition() - .5f, Owner().WorldPosition() + .5f}; }
     void Draw(Sketch& sketch) const override { sketch.AddDisc(Owner().WorldPosition(), .5f, 8, 0, {1, 0, 0, .5f}); }
-    bool CastsShadow() const override { return true; }
 };
 
 int GreenOf(std::uint32_t pixel) { return int(pixel >> 8 & 0xFF); }
@@ -202,17 +201,15 @@ TEST_F(WindowTest, ALightFadesOverItsRangeAndLeavesNoTrace) {
     EXPECT_EQ(PixelAt(40, 0), unlit);
 }
 
-TEST_F(WindowTest, AnEffectIsBlendedThrowsAShadowAndLeavesNoTrace) {
+TEST_F(WindowTest, AnEffectIsBlendedAndLeavesNoTrace) {
     Load(FROM_ABOVE);
     Quality::Current().SetLevel(2);
     Shape("ground", GROUND);
     SceneObject& puff = Load("puff at=0,2,0: Puff");
     EXPECT_NEAR(GreenOf(PixelAt(0, 0)), 127, 1);
     EXPECT_EQ(PixelAt(0, 0) & 0xFF, 0xFFu);
-    EXPECT_NEAR(PixelAt(40, 0) & 0xFF, 127, 1);
     puff.SetActive(false);
     EXPECT_EQ(PixelAt(0, 0), WHITE);
-    EXPECT_EQ(PixelAt(40, 0), WHITE);
 }
 
 TEST_F(WindowTest, AMaterialChoosesItsShaderAndItsPlaceInTheOrder) {

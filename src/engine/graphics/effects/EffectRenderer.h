@@ -16,8 +16,6 @@ public:
     /// A box in the world around all that it shows now. It may be generous, and is empty while nothing is shown.
     virtual Extent WorldExtent() const = 0;
     virtual void Draw(Sketch& sketch) const = 0;
-    /// Whether its shapes darken what lies below them, as a moving model does.
-    virtual bool CastsShadow() const { return false; }
 
 protected:
     /// An override calls these.

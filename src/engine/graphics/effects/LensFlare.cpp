@@ -2,7 +2,7 @@
 
 #include "engine/graphics/effects/Sketch.h"
 
-COMPONENT(engine::LensFlare, _color, _brightness, _clearance);
+COMPONENT(engine::LensFlare, _color, _clearance);
 
 namespace engine {
 

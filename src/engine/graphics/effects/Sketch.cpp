@@ -17,14 +17,6 @@ glm::vec3 Sketch::Around(const glm::vec3& middle, float radius, float degrees) c
     return middle + (_viewer.right * std::sin(angle) + _viewer.up * std::cos(angle)) * radius;
 }
 
-void Sketch::AddFace(std::span<const glm::vec3> corners, const glm::vec4& color) {
-    const auto first = std::uint32_t(_mesh.vertices.size());
-    for (const glm::vec3& corner : corners) {
-        const std::uint32_t last = AddCorner(corner, color);
-        if (last >= first + 2) _mesh.indices.insert(_mesh.indices.end(), {first, last - 1, last});
-    }
-}
-
 void Sketch::AddDisc(const glm::vec3& middle, float radius, int corners, float degrees, const glm::vec4& color) {
     const auto first = std::uint32_t(_mesh.vertices.size());
     for (int i = 0; i < corners; ++i) {

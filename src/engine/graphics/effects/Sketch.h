@@ -22,8 +22,6 @@ public:
     explicit Sketch(const Viewer& viewer) : _viewer(viewer) {}
     const Viewer& SeenFrom() const { return _viewer; }
 
-    /// A convex face that lies as it is given.
-    void AddFace(std::span<const glm::vec3> corners, const glm::vec4& color);
     /// A regular polygon that faces the viewer, turned by `degrees`.
     void AddDisc(const glm::vec3& middle, float radius, int corners, float degrees, const glm::vec4& color);
     /// A star that faces the viewer: its points reach the radius, and its notches the inner radius.

@@ -21,12 +21,6 @@ constexpr float FINE_TEXEL = .015f;       // metres; a finer map shows no steps
 constexpr float ENDLESS = 1e6f;
 constexpr int OCTAGON_ORDER = Material::LAST_SOLID_ORDER + 1;  // under all else that is translucent
 
-Piece SketchOf(const EffectRenderer& effect, const Sketch::Viewer& viewer) {
-    Sketch sketch(viewer);
-    effect.Draw(sketch);
-    return Piece::OfEffect(sketch.Finish());
-}
-
 /// Sorts by draw order, then by a distance that is worked out once for each piece.
 template <class Distance> void Sort(std::vector<Piece>& pieces, Distance distanceOf) {
     std::vector<std::tuple<int, float, std::size_t>> keys;
@@ -98,7 +92,10 @@ void ViewBuilder::AddOutline(const Piece& piece) {
 }
 
 void ViewBuilder::Add(const EffectRenderer& effect) {
-    if (Sees(effect.WorldExtent(), effect.Owner().Layer())) Place(SketchOf(effect, _viewer));
+    if (!Sees(effect.WorldExtent(), effect.Owner().Layer())) return;
+    Sketch sketch(_viewer);
+    effect.Draw(sketch);
+    Place(Piece::OfEffect(sketch.Finish()));
 }
 
 void ViewBuilder::Add(const Light& light) {
@@ -137,13 +134,6 @@ bool ViewBuilder::SeesShadowOf(const Extent& extent, int layer) const {
 
 void ViewBuilder::AddCaster(const Piece& piece) {
     if (piece.castsShadow && SeesShadowOf(piece.extent, piece.layer)) _view.movingShadows->Add(piece);
-}
-
-void ViewBuilder::AddCaster(const EffectRenderer& effect) {
-    if (!effect.CastsShadow() || !SeesShadowOf(effect.WorldExtent(), effect.Owner().Layer())) return;
-    const glm::quat sun = LookRotation(-_view.lighting.toSun);
-    _view.movingShadows->Add(
-        SketchOf(effect, {.right = sun * glm::vec3(1, 0, 0), .up = sun * glm::vec3(0, 1, 0), .isOrthographic = true}));
 }
 
 /// An octagon fades in where the map of moving things fades out.

@@ -27,7 +27,6 @@ public:
     /// Places the map for the shadows of moving things around the view. `side` is its size in texels.
     void BeginMovingShadows(int side, bool maySmooth);
     void AddCaster(const Piece& piece);
-    void AddCaster(const EffectRenderer& effect);
     void AddOctagons(std::span<const Ref<OctagonShadow>> octagons);
 
     View Finish();

@@ -27,8 +27,7 @@ void LayerTable::LetPass(LayerMask ones, LayerMask others) {
 }
 
 bool LayerTable::Meet(const Collider& one, const Collider& other) const {
-    return one.Body() != other.Body() && !_meetNothing.Has(one.Layer()) && !_meetNothing.Has(other.Layer()) &&
-           !one.Ignores(other);
+    return one.Body() != other.Body() && !_meetNothing.Has(one.Layer()) && !_meetNothing.Has(other.Layer());
 }
 
 bool LayerTable::Block(const Collider& one, const Collider& other) const {
