@@ -51,7 +51,7 @@ void Stage::Press(int finger, const glm::vec2& point) {
     auto& interface = Get<ui::Interface>();
     const auto isReady = [&] {
         const ui::TouchItem* item = interface.Find(point);
-        return !item || !(item->IsGuarded() || interface.IsSecondHalf(engine::Time().unscaled, point));
+        return !item || interface.IsMeant(*item, ui::Hand::NextPress(), point);
     };
     RunUntil(isReady);
     interface.Press(finger, point);

@@ -3,7 +3,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/interface/Element.h"
 #include "engine/interface/Interface.h"
-#include "engine/interface/ListGuard.h"
 #include "engine/interface/controls/TextInput.h"
 
 namespace engine {
@@ -113,16 +112,13 @@ void Input::TakeReports() {
     for (Axis axis : ValuesOf<Axis>())
         if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
 
-    // In a battle, be it played with the mouse or several fingers, no list moves, and to look for one costs each frame.
-    const bool mayListsMove = !_screen->isCursorLocked && !_interface->AllowsSeveralFingers();
-    if (mayListsMove) ui::ListGuard::BeginInput(*_interface);
-    _mousePosition = _reportedMouse;
+    const bool hasMouseMoved = std::exchange(_mousePosition, _reportedMouse) != _reportedMouse;
+    if (hasMouseMoved) ui::Hand::MoveTo(_screen->ToInterface(_mousePosition));
     // What lies under a mouse at rest may have changed, too.
     if (_mousePosition != glm::vec2(0) && !_screen->isCursorLocked)
         _interface->Hover(_screen->ToInterface(_mousePosition));
     if (Value(Axis::MouseWheel) != 0) _interface->Wheel(_screen->ToInterface(_mousePosition), Value(Axis::MouseWheel));
     TakeFingers();
-    if (mayListsMove) ui::ListGuard::EndInput(*_interface);
     onSourcesUpdate.Raise();
 }
 
@@ -161,10 +157,7 @@ void Input::TakeFingers() {
 void Input::TellInterface(const Touch& touch) {
     const glm::vec2 point = _screen->ToInterface(touch.position);
     switch (touch.phase) {
-        case Touch::Phase::Began: {
-            const ui::Hand::Taking taking(touch.press);
-            return _interface->Press(touch.finger, point);
-        }
+        case Touch::Phase::Began: return _interface->Press(touch.finger, point, touch.press);
         case Touch::Phase::Held: return _interface->Move(touch.finger, point);
         case Touch::Phase::Ended: return _interface->Release(touch.finger);
     }

@@ -16,22 +16,15 @@ public:
 
     /// A finger, the mouse or a key presses.
     static PressTime Note();
-    /// Whether the next press begins a run.
+    static const PressTime& LastPress();
+    /// The press that would be noted now.
+    static PressTime NextPress();
+    /// Whether that would begin a run.
     static bool HasRested();
-    /// The press that the interface deals with now.
-    static const PressTime& Current();
 
-    /// Where on the interface the mouse or a finger is, or was last.
+    /// Where on the interface the mouse is. A captured cursor comes free there.
     static const glm::vec2& Place();
     static void MoveTo(const glm::vec2& place);
-
-    /// While it exists, the interface deals with a press that was noted before: on a slow machine, some frames ago.
-    class Taking {
-    public:
-        explicit Taking(const PressTime& press);
-        ~Taking();
-        Taking(const Taking&) = delete;
-    };
 
     /// For the input, at the begin of each frame.
     static void BeginFrame();

@@ -1,7 +1,6 @@
 #include "engine/interface/Interface.h"
 
 #include "engine/interface/Element.h"
-#include "engine/interface/Hand.h"
 #include "engine/interface/controls/DefaultField.h"
 #include "engine/interface/controls/TouchItem.h"
 
@@ -9,8 +8,8 @@ COMPONENT(ui::Canvas, _order);
 
 namespace ui {
 
-static constexpr float DRAG_DISTANCE = 25;  // by which a finger trembles without meaning it
-static constexpr double PATIENCE = 2;       // seconds after which who still clicks on means what lies there now
+static constexpr float DRAG_DISTANCE = 25;  // beyond which a finger drags
+static constexpr double PATIENCE = 2;       // seconds after which who still clicks on means what is there now
 
 void Canvas::OnInjected() {
     _interface->_canvases.push_back(this);
@@ -74,32 +73,34 @@ Interface::Finger* Interface::Of(int id) {
     return found == _fingers.end() ? nullptr : &*found;
 }
 
-void Interface::Press(int id, const glm::vec2& point) {
-    Hand::MoveTo(point);
+void Interface::Press(int id, const glm::vec2& point, const PressTime& press) {
     if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
-    const double time = Hand::Note().at;
-    const bool isSecondHalf = IsSecondHalf(time, point);
     engine::Ref<TouchItem> item = Find(point);
-    if (!isSecondHalf) _lastPress = {time, point, item};
+    const bool isMeant = !item || IsMeant(*item, press, point);
+    if (isMeant) _meant = {press.at, point, item};
     _fingers.push_back({id, point, point, item});
     Focus(item);
     if (!item) return;
     bool isTaken = false;
     for (auto* object = &item->Owner(); object; object = object->Parent())
         if (auto* above = object->Get<TouchItem>()) isTaken |= above->OnFinger();
-    if (!isTaken && !isSecondHalf) item->Press(point);
+    if (!isTaken && isMeant) item->Press(point);
 }
 
-bool Interface::IsSecondHalf(double time, const glm::vec2& point) {
-    const PressTime& press = Hand::Current();
-    const bool goesOn = press.runBegan <= _lastPress.time && time < press.at + Hand::REST;
-    const bool isInTime = time < _lastPress.time + (goesOn ? PATIENCE : DOUBLE_CLICK);
-    const TouchItem* item = isInTime && glm::distance(point, _lastPress.point) < SAME_PLACE ? Find(point) : nullptr;
-    return item && item != _lastPress.item.Get() && item->_guard != 0;
+bool Interface::IsMeant(const TouchItem& item, const PressTime& press, const std::optional<glm::vec2>& point) const {
+    if (item._guard == TouchItem::Guarding::Off) return true;
+    if (press.at < item._seenAt) return false;
+    const bool isStrict = item._guard == TouchItem::Guarding::Strict;
+    const bool isSameAsBefore = &item == _meant.item.Get() && item._seenAt <= _meant.at;
+    if (isSameAsBefore) return !isStrict || press.at >= _meant.at + Hand::REST;  // a double click buys once
+
+    double before = std::numeric_limits<double>::lowest();  // who was clicking then may mean what was there
+    if (isStrict || !point) before = item._seenAt;
+    if (point && glm::distance(*point, _meant.point) < SAME_PLACE) before = std::max(before, _meant.at);
+    return press.runBegan > before || press.at >= before + PATIENCE;
 }
 
 void Interface::Move(int id, const glm::vec2& point) {
-    Hand::MoveTo(point);
     Finger* finger = Of(id);
     if (!finger || !finger->item) return;
     glm::vec2 by = point - std::exchange(finger->last, point), all = point - finger->start;
@@ -130,8 +131,6 @@ void Interface::Release(int id) {
     const bool isClick = finger.item && finger.item->IsPressed() && !finger.isDragging;
     finger.Leave(true);
     if (isClick && finger.item && finger.item == _focused && finger.item->TakesKeys()) ++_fieldTaps;
-    // What the click has uncovered is new to him, too.
-    if (TouchItem* next = isClick ? Find(finger.last) : nullptr; next && next != finger.item.Get()) next->Guard();
 }
 
 void Interface::Finger::Leave(bool isClick) {
@@ -140,7 +139,6 @@ void Interface::Finger::Leave(bool isClick) {
 }
 
 void Interface::Hover(const glm::vec2& point) {
-    Hand::MoveTo(point);
     engine::Ref<TouchItem> item = _isEnabled ? Find(point) : nullptr;
     if (item == _hovered) return;
     if (auto old = std::exchange(_hovered, item)) old->SetHovered(false);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/interface/EditKey.h"
+#include "engine/interface/Hand.h"
 #include "engine/interface/Rect.h"
 
 namespace ui {
@@ -36,19 +37,18 @@ public:
     TouchItem* Find(const glm::vec2& point);
 
     /// The mouse is a finger, too. Of several fingers only the first counts, unless they are allowed.
-    void Press(int finger, const glm::vec2& point);
-    static constexpr double DOUBLE_CLICK = .5;  // the most seconds between its halves
-    static constexpr float SAME_PLACE = 50;     // by which they may lie apart
-    /// Whether a press there at that time would be the second half of a double click on something else, or go on with
-    /// clicks on that. It presses nothing, whatever has come there since.
-    bool IsSecondHalf(double time, const glm::vec2& point);
+    /// On a slow machine, the press may have been noted some frames ago.
+    void Press(int finger, const glm::vec2& point, const PressTime& press = Hand::Note());
     void Move(int finger, const glm::vec2& point);
     void Release(int finger);
     void Hover(const glm::vec2& point);
+    /// Whether the player means the item with a press: the rule of docs/scenes.md. A key aims at no point.
+    bool IsMeant(const TouchItem& item, const PressTime& press, const std::optional<glm::vec2>& point) const;
+    /// By which clicks at one place may lie apart.
+    static constexpr float SAME_PLACE = 50;
     /// Turned away from the player is positive. False: nothing of the interface lies at the point.
     bool Wheel(const glm::vec2& point, float notches);
     void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
-    bool AllowsSeveralFingers() const { return _hasSeveralFingers; }
     /// Whether keys go to a text field: it was pressed last, and nothing covers it.
     bool IsTyping();
     /// Where the text field lies that was tapped and takes the keys. It calls an on-screen keyboard, while one that got
@@ -86,10 +86,10 @@ private:
     engine::Ref<TouchItem> _hovered, _focused;
     int _fieldTaps = 0;
     struct {
-        double time = -DOUBLE_CLICK;
+        double at = -Hand::REST;
         glm::vec2 point{0};
         engine::Ref<TouchItem> item;
-    } _lastPress;
+    } _meant;  // the last press that was
 };
 
 /// What lies below it is on the screen, over the canvases of lower order. Its size is the screen's.

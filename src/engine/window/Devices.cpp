@@ -3,7 +3,6 @@
 #include "engine/input/KeyNames.h"
 #include "engine/input/Mouse.h"
 #include "engine/interface/Interface.h"
-#include "engine/interface/controls/TouchItem.h"
 #include "engine/text/Culture.h"
 #include "engine/text/Strings.h"
 
@@ -102,7 +101,6 @@ void Devices::Paste() {
 }
 
 void Devices::EndFrame() {
-    if (_wasCursorLocked && !_surface.IsCursorLocked() && !_isPointerKnown) GuardWhatLiesUnderCursor();
     _wasCursorLocked = _surface.IsCursorLocked();
     if (_wasCursorLocked) _isPointerKnown = false;
     if (_lostButtons != 0 && _surface.HasFocus()) TakeSwallowedPresses();
@@ -129,14 +127,7 @@ void Devices::NoteFocus(bool hasFocus) {
 }
 
 void Devices::PointAt(int x, int y) {
-    if (!_surface.IsCursorLocked()) _input->ReportMouse(_pointer = _surface.ToScreen(glm::vec2(x, y) + .5f));
-}
-
-/// Wayland does not move the cursor that has come free. It may lie on a button that has just come up.
-void Devices::GuardWhatLiesUnderCursor() {
-    const glm::vec2 place = Screen::Current().ToInterface(_pointer);
-    ui::Hand::MoveTo(place);
-    if (ui::TouchItem* item = _interface->Find(place)) item->Guard();
+    if (!_surface.IsCursorLocked()) _input->ReportMouse(_surface.ToScreen(glm::vec2(x, y) + .5f));
 }
 
 /// The system moves the pointer when it captures or frees it, and that is no movement of the mouse.

@@ -36,7 +36,6 @@ private:
     void TakePadButton(const SDL_ControllerButtonEvent& event);
     void TakeSwallowedPresses();
     void PointAt(int x, int y);
-    void GuardWhatLiesUnderCursor();
     void ReportPadAxis(int axis);
     void ReportPadButton(int button);
     void ReportGamepads();
@@ -49,7 +48,6 @@ private:
     const Surface& _surface;
     std::map<SDL_JoystickID, Gamepad> _gamepads;
     bool _wasCursorLocked = false, _isPointerKnown = true;
-    glm::vec2 _pointer{0};  // where it was last, in the screen's pixels
     /// Mouse buttons, as SDL's masks: those that were held as the focus was lost, and those that are held now.
     std::uint32_t _lostButtons = 0, _buttonsNow = 0;
 };

@@ -129,7 +129,7 @@ TEST_F(InputTest, OnASlowMachineNoPressMeetsWhatCameAfterIt) {
 
 TEST_F(InputTest, AClickMayTakeTheFocusInAFrameInWhichTheMouseMoves) {
     Screen::Current().SetSize({960, 540});
-    auto& dialog = *Show("dialog size=300,300: TouchItem guard=0").Get<ui::TouchItem>();
+    auto& dialog = *Show("dialog size=300,300: TouchItem guard=Off").Get<ui::TouchItem>();
     int clicks = 0;
     dialog.onClick.Add(On([&] { ++clicks, onFocus.Raise(false); }));
     const auto click = [&] {

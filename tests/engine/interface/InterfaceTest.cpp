@@ -236,7 +236,7 @@ TEST(TouchItem, TakesNoPressThatWasMeantForWhatLayThereBefore) {
 pages
   sell size=300,100: MainButton
   box size=200,80: MainButton
-  fire size=100,100 at=400,0: TouchItem guard=0)");
+  fire size=100,100 at=400,0: TouchItem guard=Off)");
     auto& interface = stage.Get<ui::Interface>();
     auto &sell = pages.Below<ui::TouchItem>("sell"), &box = pages.Below<ui::TouchItem>("box");
     int boxes = 0, sales = 0, shots = 0;
@@ -291,7 +291,7 @@ pages
 
 TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
     Stage stage;
-    auto& buy = stage.Show("buy size=300,100 active=false: MainButton guard=0.5");
+    auto& buy = stage.Show("buy size=300,100 active=false: MainButton guard=Strict");
     auto& interface = stage.Get<ui::Interface>();
     int purchases = 0;
     buy.Get<ui::TouchItem>()->onClick.Add(engine::On([&] { ++purchases; }));
@@ -303,7 +303,7 @@ TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
     };
     tapAfter(1);
     buy.SetActive(true);
-    for (int press = 0; press < 6; ++press) EXPECT_EQ(tapAfter(.3), 0) << "he has begun before it was there";
+    for (int press = 0; press < 7; ++press) EXPECT_EQ(tapAfter(.3), 0) << "he has begun before it was there";
     EXPECT_EQ(tapAfter(.3), 1) << "it has been there for long enough to be seen";
     buy.Get<ui::TouchItem>()->SetEnabled(false);  // while the sale is under way
     stage.Run(.1);
@@ -314,8 +314,9 @@ TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
     buy.SetActive(false);
     stage.Run(1);
     buy.SetActive(true);
-    EXPECT_EQ(tapAfter(.4), 2) << "too early";
-    EXPECT_EQ(tapAfter(.3), 3) << "he has begun when he had seen it";
+    EXPECT_EQ(tapAfter(.2), 2) << "too early";
+    EXPECT_EQ(tapAfter(.3), 2) << "he goes on";
+    EXPECT_EQ(tapAfter(.45), 3) << "he has rested";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

@@ -224,7 +224,6 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
         desk.RunFrames();
         return desk.Get<engine::Input>().Touches().empty() ? -1 : desk.Get<engine::Input>().Touches()[0].position.x;
     };
-    const auto& pay = *desk.Show("pay size=400,400 align=UpperLeft: TouchItem guard=0.5").Get<ui::TouchItem>();
     SDL_Event focus{.type = SDL_WINDOWEVENT};
     focus.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
     desk.Push(focus);
@@ -232,14 +231,12 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
     screen.isCursorLocked = true;
     desk.RunFrames();
     pressAt(SDL_MOUSEMOTION, 500);
-    desk.Run(1);
     desk.Get<engine::Input>().onSourcesUpdate.Add(engine::On([&] {
         if (std::exchange(screen.isCursorLocked, false)) ui::Hand::MoveTo({0, 0});
     }));
     desk.RunFrames();
     EXPECT_EQ(moved, screen.Size() / 2);
     EXPECT_NEAR(pressAt(SDL_MOUSEBUTTONDOWN, 500), 100.5, .1);
-    EXPECT_TRUE(pay.IsGuarded()) << "the cursor came free on it";
 }
 
 TEST(WindowFocus, AStickThatIsHeldRestsMeanwhileHoweverItWandersAndGoesOnAfterwards) {

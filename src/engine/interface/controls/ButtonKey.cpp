@@ -1,7 +1,6 @@
 #include "engine/interface/controls/ButtonKey.h"
 
 #include "engine/interface/Element.h"
-#include "engine/interface/Hand.h"
 #include "engine/interface/Interface.h"
 
 COMPONENT(ui::ButtonKey);
@@ -9,8 +8,9 @@ COMPONENT(ui::ButtonKey);
 namespace ui {
 
 bool ButtonKey::MayClick(Interface& interface, const TouchItem& item) {
-    Hand::Note();
-    return interface.IsEnabled() && interface.Find(RectOf(item.Owner()).Middle()) == &item && item.TakesKeyPress();
+    const PressTime press = Hand::Note();
+    return interface.IsEnabled() && interface.Find(RectOf(item.Owner()).Middle()) == &item &&
+           interface.IsMeant(item, press, std::nullopt);
 }
 
 void ButtonKey::OnFrame() {

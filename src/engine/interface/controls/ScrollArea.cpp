@@ -40,7 +40,10 @@ void ScrollArea::Place() {
     position[_vertical] = (_vertical ? _value : -_value) * Hidden();
     _content->SetPosition(position);
     glm::vec2 lengths(ContentLength(), VisibleLength());
-    if (std::exchange(_lengths, lengths) != lengths) onLengthChange.Raise(this);
+    if (std::exchange(_lengths, lengths) == lengths) return;
+    // As when a line is added: the player's hand may have been on its way to an item that has changed its place.
+    for (TouchItem* item : _content->GetAllBelow<TouchItem>()) item->Guard();
+    onLengthChange.Raise(this);
 }
 
 void ScrollArea::SetValue(float value) {
@@ -108,14 +111,12 @@ void ScrollArea::OnFrame() {
     if (_isSwiping) RollOut(seconds);
 }
 
-void ScrollArea::NoteRolling() { _rollsUntil = engine::Time().unscaled + REACTION; }
-
 void ScrollArea::RollOut(float seconds) {
     if (_isDragged) {
         _speed = std::exchange(_moved, 0.f) / seconds;
         return;
     }
-    if (std::abs(_speed) > SLOWEST) NoteRolling();
+    if (std::abs(_speed) > SLOWEST) _rollsUntil = engine::Time().unscaled + REACTION;
     ScrollBy(_speed * seconds);
     _speed *= std::exp(-SLOWING * seconds);
     _isSwiping = std::abs(_speed) > SLOWEST && _value > 0 && _value < 1;

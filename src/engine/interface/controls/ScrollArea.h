@@ -7,7 +7,7 @@ namespace ui {
 /// object has no size, and the positions in it count from where it begins.
 class ScrollArea : public TouchItem {
 public:
-    ScrollArea() { _guard = 0; }
+    ScrollArea() { _guard = Guarding::Off; }
     /// 0 is the begin, 1 the end. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);
@@ -45,7 +45,6 @@ private:
     void Place();
     void GlideOn(float seconds);
     void RollOut(float seconds);
-    void NoteRolling();
     float Hidden() const { return std::max(0.f, ContentLength() - VisibleLength()); }
     void ScrollBy(float length);
 

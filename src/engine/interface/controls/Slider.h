@@ -7,7 +7,7 @@ namespace ui {
 /// A thumb on a track. Given an area, it is that area's scroll bar, with a thumb as long as the share that can be seen.
 class Slider : public TouchItem {
 public:
-    Slider() { _guard = 0; }
+    Slider() { _guard = Guarding::Off; }
     /// From 0, on the left or at the top, to 1. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);

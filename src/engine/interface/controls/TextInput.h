@@ -9,7 +9,7 @@ namespace ui {
 /// state. Typed or pasted characters that no font can draw are refused.
 class TextInput : public TouchItem {
 public:
-    TextInput() { _guard = 0; }
+    TextInput() { _guard = Guarding::Off; }
     const std::string& Text() const { return _text; }
     /// Cut to the greatest length, on whole letters. Only a new text raises the event, whose handler may set another.
     void SetText(std::string_view text);

@@ -8,18 +8,9 @@ COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 
 namespace ui {
 
-static constexpr double LONG_IN_VIEW = 2;  // seconds after which it surprises nobody any more
-static constexpr double ONCE_MORE = .2;    // seconds after a purchase in which a press still belongs to a double click
-
-bool TouchItem::TakesPress() const {
-    if (!IsEnabled() || _guard == 0) return IsEnabled();
-    return Hand::Current().at >= _guardedUntil && (!CostsSomething() || IsExpected());
-}
-
-bool TouchItem::IsExpected() const {
-    const PressTime& press = Hand::Current();
-    return press.runBegan >= _newSince + USUAL_GUARD || press.at >= _newSince + LONG_IN_VIEW;
-}
+// Seconds in which the player sees it: at once where he was clicking as it came, since then he has called it.
+static constexpr double TO_SEE = .3, TO_SEE_WHAT_HE_CALLED = .1;
+static constexpr double SHORT = 2;  // seconds in which he does not forget it
 
 bool TouchItem::Covers(const glm::vec2& point) const {
     const glm::mat4& toWorld = Owner().ToWorld();
@@ -35,30 +26,25 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
-/// The player sees it at the end of this frame, which takes about as long as the last one. If he was pressing as it
-/// came, he has called it, and expects it.
+/// It comes to the screen at the end of this frame, which takes about as long as the last one.
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
-    const bool isCalled = !CostsSomething() && !Hand::HasRested();
-    _newSince = time.unscaled + time.unscaledDelta;
-    _guardedUntil = _newSince + (isCalled ? _guard / 3 : _guard);
+    const bool isCalled = _guard != Guarding::Strict && !Hand::HasRested();
+    _seenAt = time.unscaled + time.unscaledDelta + (isCalled ? TO_SEE_WHAT_HE_CALLED : TO_SEE);
 }
 
-/// What was off for a moment in full view, as while a purchase is under way, is not new when it works again. But a
-/// double click does not buy twice.
+/// What was off for a moment in full view, as while a purchase is under way, is not new when it works again.
 void TouchItem::OnEnabled() {
-    const double now = engine::Time().unscaled;
-    if (now >= _knownUntil) Guard();
-    else if (CostsSomething()) _guardedUntil = now + ONCE_MORE;
+    if (engine::Time().unscaled >= _knownUntil) Guard();
 }
 
 void TouchItem::OnDisabled() {
-    _knownUntil = Owner().IsActiveInScene() ? engine::Time().unscaled + LONG_IN_VIEW : 0;
+    _knownUntil = Owner().IsActiveInScene() ? engine::Time().unscaled + SHORT : 0;
     Release(false);
 }
 
 void TouchItem::Press(const glm::vec2& point) {
-    if (!TakesPress()) return;
+    if (!IsEnabled()) return;
     _touch = point;
     _isHeld = _isPressed = true;
     OnPress();

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
-#include "engine/interface/Hand.h"
 #include "engine/interface/Ui.h"
 
 using engine::SceneObject;
@@ -88,9 +87,7 @@ bool TryToTap(std::string_view name) {
         if (ui::ScrollArea* list = ListThatHides(*object)) return ScrollIntoView(*object, *list), false;
         const std::optional<glm::vec2> point = UncoveredPoint(*object, *control);
         if (!point) continue;
-        const double sinceLast = engine::Time().unscaled - ui::Hand::Current().at;
-        const bool isDoubleClick = !ui::Hand::HasRested() || sinceLast < ui::Interface::DOUBLE_CLICK;
-        if (control->IsGuarded() || isDoubleClick) return false;
+        if (!CurrentInterface().IsMeant(*control, ui::Hand::NextPress(), *point)) return false;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));
         return true;

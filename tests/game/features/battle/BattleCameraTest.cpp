@@ -557,7 +557,7 @@ TEST(BattleCursor, ComesFreeOnTheTablesTitleForAWindowAndWhereThePlayerLeftItFor
     const glm::vec2 left(300, -200);
     const auto distance = [&](Key key, bool isHeld, const glm::vec2& from) {
         Input::Current().ReportKey(key, isHeld);
-        battle.RunFrames();
+        battle.RunFrames(2);
         return glm::distance(ui::Hand::Place(), from);
     };
     EXPECT_EQ(distance(Key::LeftControl, true, {0, 0}), 0);

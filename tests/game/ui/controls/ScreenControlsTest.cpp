@@ -12,7 +12,7 @@ namespace {
 constexpr auto FIRE = R"(
 controls: ScreenController
   + buttons inputButtonId=0 guiButton=fire
-  fire at=100,0 size=100,200: TouchItem guard=0, BaseScreenControl uiItem=self colorDisabledState=faint
+  fire at=100,0 size=100,200: TouchItem guard=Off, BaseScreenControl uiItem=self colorDisabledState=faint
     controlSprite stretch=1,1: Sprite image=fill)";
 }
 

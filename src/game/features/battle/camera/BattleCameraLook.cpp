@@ -85,7 +85,7 @@ void BattleCamera::InputSourceUpdateHandler() {
 /// Who fires on as he dies still sees his killer: only a press of a new run shows another soldier.
 void BattleCamera::CheckSpectatorTap() const {
     if (!_myVehicle || _myVehicle->IsAlive() || !WasScreenTapped()) return;
-    if (_killerShownAt > 0 && ui::Hand::Current().runBegan >= _killerShownAt)
+    if (_killerShownAt > 0 && ui::Hand::LastPress().runBegan >= _killerShownAt)
         Dispatcher::Send(EventId::SwitchToAnotherVeh);
 }
 

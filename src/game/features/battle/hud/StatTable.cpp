@@ -107,7 +107,6 @@ void StatTable::SetState(TableState state) {
     if (state != TableState::AfterDeath || _wrapper->IsActive()) ShowWindow();
 }
 
-/// The cursor comes free before there are buttons on which it could lie.
 void StatTable::ShowWindow() {
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(OnScreen()));
     _wrapper->SetActive(OnScreen());

@@ -69,8 +69,11 @@ void CursorManager::Evaluate() {
     const bool isWindowOpen = IsGUIOnScreen() || Input::Current().Player().IsGivenAway();
     const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !isWindowOpen;
     if (shallLock == Screen::Current().isCursorLocked) return;
+    const bool isPlayersWish = !isWindowOpen && !_isBattleEnded;
+    // Who still fires as a window comes up would press what lies there, and Wayland does not let the cursor be moved.
+    if (!shallLock && !isPlayersWish && !ui::Hand::HasRested()) return;
     if (shallLock && std::exchange(_isFreedByPlayer, false)) _playersPlace = ui::Hand::Place();
-    if (!shallLock) PlaceFreeCursor(!isWindowOpen && !_isBattleEnded);
+    if (!shallLock) PlaceFreeCursor(isPlayersWish);
     Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));
     SetLocked(shallLock);
     if (shallLock) Dispatcher::Send(EventId::ListenCursor, EventInfo_B(true));

@@ -100,8 +100,8 @@ bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
 /// The second half of a double click goes on with its map, though that slides away from under the hand. What comes
 /// there instead takes no press yet.
 engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
-    const glm::vec2 place = ui::Hand::Place();
-    const double end = engine::Time().unscaled + ui::Interface::DOUBLE_CLICK;
+    const glm::vec2 place = frame->Owner().GetBelow<ui::TouchItem>()->Touch();
+    const double end = engine::Time().unscaled + ui::Hand::REST;
     bool isDoubleClick = false;
     MoveTo(*frame, GLIDE_SECONDS);
     do {

@@ -191,7 +191,7 @@ TEST(StatTable, WhoFiresOnAsHeDiesNeitherPaysNorLeaves) {
         for (const char* button : buttons) {
             input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(Hud::Object(button)).Middle()));
             fight.KillMe(foe);
-            for (int shot = 0; shot < 16; ++shot)
+            for (int shot = 0; shot < 24; ++shot)
                 for (const bool isHeld : {true, false}) {
                     input.ReportKey(engine::Key::MouseLeft, isHeld);
                     fight.Run(.08);

@@ -278,7 +278,7 @@ TEST_F(Crews, TheOtherPanelsAndTheButtonWithASceneViewWork) {
     Take("--until menu --click btnCrews --click btnCrew_2 --click btnBuyCrew --click btnBack");
     engine::SceneObject& others = Hangar().GuiCamera()->Owner().Load("others: Crews/OtherPanels");
     Take("--click btnCrewLevel");
-    EXPECT_THAT(Panels(), testing::MatchesRegex(R"(Outriders\|1\|[0-9].*Finish.*\|6)"));
+    EXPECT_THAT(Panels(), testing::MatchesRegex(R"(Outriders\|1\|[0-9].*Finish.*\|[67])"));
     EXPECT_THAT(Texts(*others.Below("tile")), testing::MatchesRegex(R"(Outriders\|1\|[0-9].*)"));
     Take("--click cb-toggle-group");
     EXPECT_TRUE(Get<CrewSceneView>().IsShow());

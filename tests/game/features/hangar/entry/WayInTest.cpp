@@ -122,6 +122,7 @@ TEST_F(WayIn, ADoubleClickMeansOneMapWhetherItSlidesOrNot) {
         Run(.5);
         return std::pair(Page(), Profile().lastMapId);
     };
+    input.ReportMouse({1, 1});  // it rests beside the touch screen
     const auto chosen = [](MapId map) { return std::pair(std::string("ConsumablesPage"), int(map)); };
     EXPECT_EQ(clickTwiceOn(frameOf(scnb_Marrowgate_2), .1), chosen(scnb_Marrowgate_2)) << "while it slides";
     Take("--click btnBack --wait 1");
