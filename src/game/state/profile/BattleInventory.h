@@ -4,7 +4,8 @@
 class GameData;
 class ProfileInfo;
 
-/// The consumables that the player takes into battle. The slots outlive the hangar and are kept in the preferences.
+/// The consumables that the player takes into battle. The slots outlive the hangar and are kept in the preferences,
+/// for each account by itself.
 class BattleInventory {
 public:
     static constexpr int CAPACITY = 3;
@@ -16,7 +17,7 @@ public:
 
     /// Reads the stored slots. A consumable that the player no longer owns leaves its slot empty.
     static void LoadInventory(const ProfileInfo& profile);
-    static void SaveInventory();
+    static void SaveInventory(const ProfileInfo& profile);
     /// Packs what the player has got since he owned these counts, as far as there are free slots.
     static void PackNewSupplies(const engine::OrderedMap<int, int>& countsBefore, const ProfileInfo& profile);
     static bool Holds(int id) { return id != EMPTY && std::ranges::count(*battleInventoryList, id) > 0; }
@@ -28,8 +29,4 @@ public:
     static int CountForBattle(int id, const GameData& gameData, const ProfileInfo& profile);
     /// The counts of the filled slots by consumable id, in the slots' order.
     static engine::OrderedMap<int, int> GetBattleInventoryDic(const GameData& gameData, const ProfileInfo& profile);
-
-private:
-    /// Packs into the free slots what is stored for them and owned.
-    static void FillStoredSlots(const ProfileInfo& profile);
 };

@@ -10,6 +10,7 @@
 #include "game/features/report/BattleTaskAction.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
+#include "game/state/profile/AccountKey.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
@@ -110,6 +111,6 @@ void BattleClock::AnnounceProlonging() {
 }
 
 void BattleClock::AddTimeOnline(double seconds) {
-    if (_preferences->HasKey(TIME_ONLINE_KEY))
-        _preferences->SetFloat(TIME_ONLINE_KEY, _preferences->GetFloat(TIME_ONLINE_KEY) + float(seconds));
+    const std::string key = AccountPreference(*_profileInfo, TIME_ONLINE_KEY);
+    if (_preferences->HasKey(key)) _preferences->SetFloat(key, _preferences->GetFloat(key) + float(seconds));
 }

@@ -20,7 +20,7 @@ void ConsumableInventory::Remove(int id) {
 }
 
 void ConsumableInventory::OnSlotsChanged() {
-    SaveInventory();
+    SaveInventory(*_profileInfo);
     UpdateSlots();
 }
 

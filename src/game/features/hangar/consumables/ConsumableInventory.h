@@ -22,5 +22,6 @@ protected:
 private:
     void OnSlotsChanged();
 
+    engine::Inject<ProfileInfo> _profileInfo;
     std::vector<engine::Ref<ConsumableInventoryItem>> _inventoryItems;
 };

@@ -1,6 +1,5 @@
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 
-#include "engine/crypto/Digest.h"
 #include "engine/text/Format.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
@@ -30,19 +29,13 @@ using enum WheelState;
 namespace {
 constexpr float REWARD_REQUEST_DELAY = 2;
 constexpr auto TIME_ONLINE_KEY = "TimeOnline", TIME_TO_NEXT_ATTEMPT_KEY = "TimeToNextAttempt",
-               REWARD_RECEIVED_KEY = "RewardReceived", WAITING_ACCOUNT_KEY = "WheelAccount";
+               REWARD_RECEIVED_KEY = "RewardReceived";
 constexpr auto PLACEMENT = GamePlacementID::WheelOfFortune;
 }  // namespace
 
 void WheelOfFortuneData::Init(engine::Context& instantiator, const engine::CancelToken& token) {
     Instance = &instantiator.Create<WheelOfFortuneData>(token);
 }
-
-WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
-    : _timeToNextAttemptOnServer(Preferences::Current().GetFloat(TIME_TO_NEXT_ATTEMPT_KEY)),
-      _timeOnlineOnClient(Preferences::Current().GetFloat(TIME_ONLINE_KEY)),
-      _isRewardReceived(Preferences::Current().GetInt(REWARD_RECEIVED_KEY, 1) == 1),
-      _destroyCancellationTokenSource{token} {}
 
 void WheelOfFortuneData::OnInjected() {
     IHangar::OnTimerTick->Add(On<&WheelOfFortuneData::Tick>(this));
@@ -63,29 +56,35 @@ void WheelOfFortuneData::SubscribeToTimerTick(const engine::Callback<float>& lis
     listener(_correctedTimeToNextAttempt);
 }
 
-void WheelOfFortuneData::SetTimeToNextAttemptOnServer(float seconds) {
-    Preferences::Current().SetFloat(TIME_TO_NEXT_ATTEMPT_KEY, _timeToNextAttemptOnServer = seconds);
+// ---- what the preferences keep
+
+std::string WheelOfFortuneData::KeyOf(std::string_view preference) const {
+    return AccountPreference(*_profileInfo, preference);
 }
 
+float WheelOfFortuneData::TimeToNextAttemptOnServer() const {
+    return Preferences::Current().GetFloat(KeyOf(TIME_TO_NEXT_ATTEMPT_KEY));
+}
+
+void WheelOfFortuneData::SetTimeToNextAttemptOnServer(float seconds) {
+    Preferences::Current().SetFloat(KeyOf(TIME_TO_NEXT_ATTEMPT_KEY), seconds);
+}
+
+float WheelOfFortuneData::TimeOnlineOnClient() const { return Preferences::Current().GetFloat(KeyOf(TIME_ONLINE_KEY)); }
+
 void WheelOfFortuneData::SetTimeOnlineOnClient(float seconds) {
-    Preferences::Current().SetFloat(TIME_ONLINE_KEY, _timeOnlineOnClient = seconds);
+    Preferences::Current().SetFloat(KeyOf(TIME_ONLINE_KEY), seconds);
+}
+
+bool WheelOfFortuneData::IsRewardReceived() const {
+    return Preferences::Current().GetInt(KeyOf(REWARD_RECEIVED_KEY), 1) == 1;
 }
 
 void WheelOfFortuneData::SetIsRewardReceived(bool isReceived) {
-    _isRewardReceived = isReceived;
-    Preferences::Current().SetInt(REWARD_RECEIVED_KEY, isReceived ? 1 : 0);
+    Preferences::Current().SetInt(KeyOf(REWARD_RECEIVED_KEY), isReceived ? 1 : 0);
 }
 
 // ---- attempts and their countdown
-
-/// Whether the wait that the device has kept was another account's, perhaps on another server. From now on it is this
-/// one's.
-bool WheelOfFortuneData::TakeWaitOver() {
-    const std::string account = engine::Sha256Hex(AccountKey(*_profileInfo));
-    const bool isOthers = Preferences::Current().GetString(WAITING_ACCOUNT_KEY, account) != account;
-    Preferences::Current().SetString(WAITING_ACCOUNT_KEY, account);
-    return isOthers;
-}
 
 void WheelOfFortuneData::ReadProfile() {
     if (_lifetime.IsCancelled()) return;
@@ -98,8 +97,8 @@ void WheelOfFortuneData::ReadProfile() {
     const bool isAfterRoll = _currentState == Spin || _currentState == WaitingRewardFromServer;
     const bool isSameDay = GameData::CorrectedCurrentTimeStamp().seconds < _profileInfo->nextDayServerTime &&
                            _profileInfo->dailyBonusIsObtained;
-    const bool isOtherAccount = TakeWaitOver();
-    if (isSameDay && !isAfterRoll && !isOtherAccount) return;
+    const bool isWaitKnown = Preferences::Current().HasKey(KeyOf(TIME_TO_NEXT_ATTEMPT_KEY));
+    if (isSameDay && !isAfterRoll && isWaitKnown) return;
     SetTimeOnlineOnClient(0);
     SetTimeToNextAttemptOnServer(float(std::max(0.0, wheel["timeout"] - GameData::CurrentTimeStamp().Floor().seconds)));
 }
@@ -129,8 +128,8 @@ void WheelOfFortuneData::Tick() {
 }
 
 void WheelOfFortuneData::CountOnlineSecond() {
-    SetTimeOnlineOnClient(_timeOnlineOnClient + 1);
-    _correctedTimeToNextAttempt = _timeToNextAttemptOnServer - _timeOnlineOnClient;
+    SetTimeOnlineOnClient(TimeOnlineOnClient() + 1);
+    _correctedTimeToNextAttempt = TimeToNextAttemptOnServer() - TimeOnlineOnClient();
     if (!(_correctedTimeToNextAttempt >= 0)) {
         _correctedTimeToNextAttempt = 0;
         SetWheelState(ReadyToSpin);
@@ -212,7 +211,7 @@ void WheelOfFortuneData::TellOfTrouble(std::string_view textKey) {
 // ---- the prize
 
 void WheelOfFortuneData::StartCheckRewardStatus() {
-    if (!_isRewardReceived && _currentState != Spin && _currentState != StoppingInSector) RewardRequest();
+    if (!IsRewardReceived() && _currentState != Spin && _currentState != StoppingInSector) RewardRequest();
 }
 
 void WheelOfFortuneData::RewardRequest() {

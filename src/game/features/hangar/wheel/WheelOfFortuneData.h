@@ -22,7 +22,7 @@ public:
     /// Makes a new instance. Cancelling the token ends its subscriptions, its requests and its reward loop.
     static void Init(engine::Context& instantiator, const engine::CancelToken& token);
 
-    explicit WheelOfFortuneData(const engine::CancelToken& token);
+    explicit WheelOfFortuneData(const engine::CancelToken& token) : _destroyCancellationTokenSource{token} {}
 
     int GetTotalAttempts() const { return _totalAttempts; }
     int GetLeftAttempts() const { return _leftAttempts; }
@@ -50,19 +50,19 @@ public:
     void StartCheckRewardStatus();
     void StopCheckRewardStatus() { _sendRewardRequestRoutine.Cancel(); }
 
-    // These three are stored in the preferences.
-    float TimeToNextAttemptOnServer() const { return _timeToNextAttemptOnServer; }
+    // The preferences keep these three for each account by itself.
+    float TimeToNextAttemptOnServer() const;
     void SetTimeToNextAttemptOnServer(float seconds);
-    float TimeOnlineOnClient() const { return _timeOnlineOnClient; }
+    float TimeOnlineOnClient() const;
     void SetTimeOnlineOnClient(float seconds);
-    bool IsRewardReceived() const { return _isRewardReceived; }
+    bool IsRewardReceived() const;
     void SetIsRewardReceived(bool isReceived);
 
 protected:
     void OnInjected() override;
 
 private:
-    bool TakeWaitOver();
+    std::string KeyOf(std::string_view preference) const;
     void ReadProfile();
     void Tick();
     void CountOnlineSecond();
@@ -81,10 +81,9 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
 
     int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
-    float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
+    float _correctedTimeToNextAttempt = 0;
     bool _profileIsLoaded = false, _isAppInFocus = true;
-    bool _isRollAnswered = false, _isTroubleTold = false, _hasRewardInfo = false, _isRewardReceived,
-         _wasRewardErrorShow = false;
+    bool _isRollAnswered = false, _isTroubleTold = false, _hasRewardInfo = false, _wasRewardErrorShow = false;
     WheelState _currentState = WheelState::Unavailable;
     WheelStateChangedEvent _wheelStateChangedEvent;
     TimerTickEvent _timerTickEvent;

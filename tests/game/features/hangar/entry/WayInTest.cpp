@@ -25,6 +25,14 @@ struct WayIn : InHangar {
     void Configure(std::string_view json) { server.Configure(engine::Json::Parse(json)); }
     static bool IsMapLoading() { return *SceneLoader::PreviousScene == "scnb_Marrowgate_1"; }
     static BattleInventory::Slots Slots() { return *BattleInventory::battleInventoryList; }
+    BattleInventory::Slots StoredSlots() {
+        BattleInventory::LoadInventory(Profile());
+        return Slots();
+    }
+    void Store(const BattleInventory::Slots& slots) {
+        *BattleInventory::battleInventoryList = slots;
+        BattleInventory::SaveInventory(Profile());
+    }
 };
 
 TEST_F(WayIn, ANewPlayersFirstClickLeadsStraightIntoTheFirstMap) {
@@ -218,35 +226,30 @@ TEST_F(WayIn, OnlyMapsOfThisBuildAreDrawn) {
 }
 
 TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
-    preferences.SetInt("BattleItem:1", 4);
-    preferences.SetInt("BattleItem:2", 77);
-    Veteran().Take(TO_CONSUMABLES);
-    EXPECT_THAT(Slots(), ElementsAre(-1, 4, -1));
+    Veteran().Take("--until menu");
+    Store({-1, 4, 77});
+    EXPECT_THAT(StoredSlots(), ElementsAre(-1, 4, -1));
+    Take("--click btnToBattle --click scnb_Marrowgate_1");
 
     Take("--click Consumable_1 --click Consumable_7 --click Consumable_2");
     EXPECT_THAT(Read(), Contains("text: All three slots are taken."));
     Take("--click Slot_1 --click Consumable_2 --click Consumable_1");
     EXPECT_THAT(Slots(), ElementsAre(-1, 2, 7));
-    EXPECT_EQ(preferences.GetInt("BattleItem:1"), 2);
     const auto counts = BattleInventory::GetBattleInventoryDic(Get<GameData>(), Profile());
     EXPECT_EQ(std::tuple(counts.size(), counts.at(2), counts.at(7)), std::tuple(2uz, 5, 2));
 
-    const auto slotsOf = [this](int account) {
-        Profile().profileId = account;
-        BattleInventory::LoadInventory(Profile());
-        return Slots();
-    };
-    const int own = Profile().profileId;
-    EXPECT_THAT(slotsOf(own + 1), Each(-1));
-    EXPECT_THAT(slotsOf(own), ElementsAre(-1, 2, 7));
+    ++Profile().profileId;
+    EXPECT_THAT(StoredSlots(), Each(-1)) << "another account";
+    --Profile().profileId;
+    EXPECT_THAT(StoredSlots(), ElementsAre(-1, 2, 7));
 }
 
 TEST_F(WayIn, WhatAPrizeBringsIsPackedAtOnceAsFarAsThereAreFreeSlots) {
-    preferences.SetInt("BattleItem:1", 1);
     Veteran();
     Configure(R"({"newProfile": {"Consumables": {"1": {"id": 1, "count": 0}}}})");
     Play("menu");
-    EXPECT_THAT(Slots(), Each(-1));
+    Store({-1, 1, -1});
+    EXPECT_THAT(StoredSlots(), Each(-1));
     const auto own = [this](const std::vector<std::pair<int, int>>& counts) {
         engine::Json consumables = engine::Json::Object();
         for (const auto& [id, count] : counts)
@@ -258,8 +261,7 @@ TEST_F(WayIn, WhatAPrizeBringsIsPackedAtOnceAsFarAsThereAreFreeSlots) {
     own({{1, 3}, {2, 19}, {4, 1}});
     EXPECT_THAT(Slots(), ElementsAre(4, 1, -1));
     own({{1, 2}, {2, 20}, {4, 1}, {5, 1}});
-    EXPECT_THAT(Slots(), ElementsAre(4, 1, 2));
-    EXPECT_EQ(preferences.GetInt("BattleItem:2"), 2) << "for the next start, too";
+    EXPECT_THAT(StoredSlots(), ElementsAre(4, 1, 2)) << "for the next start, too";
 }
 
 TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {

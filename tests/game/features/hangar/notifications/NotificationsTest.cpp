@@ -45,6 +45,7 @@ TEST_F(Notifications, AGiftFillsTheFreeSlotsAndAHintLeadsToTheShop) {
     Play("hangar").RunUntil([] { return Page() == "NotificationWindow"; });
     EXPECT_TRUE(Picture().Image());
     *BattleInventory::battleInventoryList = {2, -1, 9};
+    BattleInventory::SaveInventory(Profile());
     Take("--wait 0.5 --hold Return 0.1");  // presses the only button
     EXPECT_EQ(BattleInventory::OwnedCount(1, Profile()), 23);
     EXPECT_THAT(*BattleInventory::battleInventoryList, ElementsAre(2, 1, 9));

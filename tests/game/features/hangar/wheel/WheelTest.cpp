@@ -80,11 +80,11 @@ TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
 
     onFocus.Raise(false);
     Run(1);
-    const float online = preferences.GetFloat("TimeOnline");
+    const float online = Data().TimeOnlineOnClient();
     Publish<Novaru::Global::Messages::AfterHangarInitMessage>();  // reading the profile again resets nothing
     Run(3);
     EXPECT_GT(online, 0);
-    EXPECT_EQ(preferences.GetFloat("TimeOnline"), online);
+    EXPECT_EQ(Data().TimeOnlineOnClient(), online);
 
     onFocus.Raise(true);
     Take("--click btnBack");
@@ -95,17 +95,17 @@ TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
 }
 
 TEST_F(Wheel, AnotherAccountDoesNotWaitForTheLastOnesAttempt) {
-    preferences.SetString("WheelAccount", "one on a friend's server, in the last run");
-    preferences.SetFloat("TimeToNextAttempt", 600);
     Open();
-    WaitFor(ReadyToSpin, 5);
     Win(1);
     Take("--click btnTakePrize --wait 1");
-    EXPECT_GT(preferences.GetFloat("TimeToNextAttempt"), 500);
+    const float wait = Data().TimeToNextAttemptOnServer();
+    EXPECT_GT(wait, 500);
     Json other = server.ProfileOf(1);
     other.Merge(Json::Parse(R"({"DailyBonusIsObtained":true,"WheelOfFortune":{"attempts":3,"sector":0,"timeout":0}})"));
     Profile().LoadProfile(Json::Object({{"data", other}, {"timestamp", 1}, {"playerId", 2}}));
-    EXPECT_EQ(preferences.GetFloat("TimeToNextAttempt"), 0);
+    EXPECT_EQ(Data().TimeToNextAttemptOnServer(), 0);
+    Profile().profileId = 1;
+    EXPECT_EQ(Data().TimeToNextAttemptOnServer(), wait);
 }
 
 TEST_F(Wheel, HasThreeAttemptsADayAndPaysAnUnpaidPrizeWithTheNextRoll) {
@@ -199,9 +199,10 @@ TEST_F(Wheel, ARollWhoseAnswerWasLostTakesOneAttempt) {
 }
 
 TEST_F(Wheel, ShowsNoPrizeBeforeItIsPaidAndAsksOnlyWhileThePageIsOpen) {
-    preferences.SetInt("RewardReceived", 0);
+    Take("--until menu");
+    Data().SetIsRewardReceived(false);
     Open();
-    RunUntil([this] { return preferences.GetInt("RewardReceived") == 1; }, 3);
+    RunUntil([] { return Data().IsRewardReceived(); }, 3);
 
     LetServerDraw(7);
     server.Script(REWARD, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));
