@@ -2,7 +2,8 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 
-/// Announces that the touchable area has changed whenever its object is shown or hidden.
+/// Sits on a page that leaves the hangar's showcase in view, so that swipes turn what stands there. It announces that
+/// the touchable area has changed whenever its object is shown or hidden.
 class TouchableAreaChanger : public engine::Component {
 protected:
     void OnEnabled() override { Announce(); }

@@ -38,6 +38,11 @@ public:
     public:
         bool IsActive() const { return _active; }
         int VoiceEventId() const { return _voiceEventId; }
+        /// Whether one of the page's objects has a component of this type.
+        template <class T> bool Shows() const {
+            return std::ranges::any_of(_objects,
+                                       [](const auto& object) { return object && object->template Get<T>(); });
+        }
 
     private:
         friend GUIPager;

@@ -10,7 +10,6 @@
 #include "game/features/hangar/notifications/Notification.h"
 #include "game/features/hangar/notifications/NotificationWindowButton.h"
 #include "game/features/hangar/notifications/NotificationsManager.h"
-#include "game/features/hangar/showcase/camera/HangarCameraController.h"
 #include "game/ui/alignment/UniAlignerBase.h"
 
 using Novaru::Notifications::Models::ActionButton;
@@ -37,18 +36,10 @@ NotificationWindow& NotificationWindow::Instantiate(const engine::Template& mode
     engine::SceneObject& window = model.CopyTo(parent);
     window.SetName(std::string(NotificationsManager::PAGE));
     window.SetPosition({});
-    if (HangarCameraController::Instance)
-        HangarCameraController::Instance->nonCamRotationWindows.push_back(window.Name());
     return *window.Get<NotificationWindow>();
 }
 
 void NotificationWindow::OnDisabled() { _sprBackground->SetImage(ui::ImagePointer()); }
-
-void NotificationWindow::OnDestroyed() {
-    if (!HangarCameraController::Instance) return;
-    auto& windows = HangarCameraController::Instance->nonCamRotationWindows;
-    if (const auto own = std::ranges::find(windows, Name()); own != windows.end()) windows.erase(own);
-}
 
 engine::Flow NotificationWindow::FillDataAsync(std::shared_ptr<const Notification> notification,
                                                engine::Callback<> clickedAction) {

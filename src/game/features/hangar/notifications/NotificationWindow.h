@@ -37,7 +37,6 @@ public:
 protected:
     void OnInjected() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
     using Buttons = std::vector<NotificationWindowButton*>;

@@ -18,6 +18,7 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/IGameScene.h"
+#include "game/ui/elements/TouchableAreaChanger.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace engine;
@@ -25,8 +26,8 @@ using namespace Novaru::Global::Messages;
 
 RECORD(HangarCamModuleApproachingState::Limits, maxDegreesDelta, maxDistanceDelta, minCamApproachTime,
        maxCamApproachTime, backToOrbitApproachTime, approximationTolerance);
-COMPONENT(HangarCameraController, nonCamRotationWindows, _cam, _weaponsPoint, _topPanel, _swipeSpeedQualifier,
-          _defaultRotationSpeed, _defaultRotationInWeaponShop, _setShopWeaponAngle, _weaponShopCamPos, _approach);
+COMPONENT(HangarCameraController, _cam, _weaponsPoint, _topPanel, _swipeSpeedQualifier, _defaultRotationSpeed,
+          _defaultRotationInWeaponShop, _setShopWeaponAngle, _weaponShopCamPos, _approach);
 
 namespace {
 constexpr std::string_view WEAPON_SHOP = "DecalShop";
@@ -70,7 +71,8 @@ void HangarCameraController::OnPageChanged(const PageChangedMessage& message) {
 }
 
 bool HangarCameraController::CanMoveOnTouch() const {
-    return std::ranges::count(nonCamRotationWindows, GUIPager::ActivePageName()) == 0;
+    const GUIPager::Page* page = GUIPager::ActivePage();
+    return page && page->Shows<TouchableAreaChanger>();
 }
 
 void HangarCameraController::BecomeIdle() {

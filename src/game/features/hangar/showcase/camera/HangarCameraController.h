@@ -17,7 +17,7 @@ class HangarCameraController : public engine::Component {
 public:
     static inline engine::Ref<HangarCameraController> Instance;
 
-    /// False while the active page is one that covers the showcase.
+    /// Whether the active page leaves the showcase in view.
     bool CanMoveOnTouch() const;
     /// Flies to the module that the player has clicked, if the model in view has a look point for it.
     void OnModuleClicked(Novaru::Core::UnitsData::Common::ModuleType moduleInView);
@@ -34,8 +34,6 @@ public:
     void EaseSpeed();
     void TurnItem() const;
 
-    /// The names of the pages on which swipes turn nothing.
-    std::vector<std::string> nonCamRotationWindows;
     HangarCamIdleState idleState{*this};
     HangarCamIdleWithoutControlState idleWithoutControlState{*this};
     HangarCamModuleApproachingState moduleApproachingState{*this};
