@@ -1,10 +1,10 @@
 #include "game/features/hangar/menu/MenuController.h"
-#include "game/features/hangar/bank/kits/KitsManager.h"
 
 #include "engine/interface/Anchor.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/logging/Log.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
 #include "game/features/hangar/shops/Shop.h"
@@ -29,7 +29,6 @@ COMPONENT(MenuController, bottomGuiPanel, _userInfo, _actionBoxes, _baseKitBox, 
 void MenuController::OnWake() {
     MenuSounds::OnWake();
     Instance = this;
-    _messageBrokerGlobal->Receive<PlaySoundMessage>().Subscribe(engine::On<&MenuController::OnPlaySound>(this));
 }
 
 void MenuController::SetActionBoxType(ActionBoxType type) {
@@ -99,10 +98,6 @@ void MenuController::SetActiveDoubleExpText(int currentVehicleId) {
 void MenuController::GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired) {
     if (!Bank::IsReady()) return Log::Error(this, "Bank is not initialized;");
     Bank::Open(*_bankCurrencyToggle, tab, addToHistory, voiceRequired);
-}
-
-void MenuController::OnPlaySound(const PlaySoundMessage& message) {
-    if (message.Sound == PlaySoundMessage::ButtonSounds::BuyingConsumables) BuyingConsumablesSound();
 }
 
 void MenuController::OnArrowClick() {

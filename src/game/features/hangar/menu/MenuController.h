@@ -73,7 +73,6 @@ private:
     using PlaySoundMessage = Novaru::Global::Messages::PlaySoundMessage;
 
     ActionBoxType BoxFor(const VehicleInfo& unit) const;
-    void OnPlaySound(const PlaySoundMessage& message);
     void OnArrowClick();
     void ShowCommonStat();
 

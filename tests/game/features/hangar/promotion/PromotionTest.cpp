@@ -1,6 +1,8 @@
 #include "../lobby/InHangar.h"
 #include "engine/graphics/Screen.h"
+#include "engine/sound/AudioSource.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/menu/HangarSoundController.h"
 #include "game/features/hangar/promotion/MoreGamesController.h"
 #include "game/features/hangar/promotion/legacy/NovaruOffersManager.h"
 #include "game/state/project/GameIdentity.h"
@@ -80,8 +82,11 @@ TEST_F(Promotion, TheOlderManagerChecksWithoutEnd) {
 }
 
 TEST_F(Promotion, AGameOpensItsStorePageOrStartsAndTheGridGoesWithThePage) {
-    Veteran().Take("--until menu --click btnPullPanel");
-    for (int time = 0; time < 2; ++time) Find("btnMoreGames").Get<ui::TouchItem>()->Click();
+    Veteran().Take("--until menu --click btnPullPanel --wait 1.5");
+    Tap("btnMoreGames");
+    RunFrames();
+    EXPECT_EQ(Page(), "MoreGames") << "at once: a sound that came later would be a second one";
+    EXPECT_EQ(Get<HangarSoundController>().Owner().Get<engine::AudioSource>()->Voices().size(), 1u);
     Take("--wait 2.5 --click btnGame_Hobreth");
     EXPECT_EQ(GameButtons(), 12u);
     EXPECT_THAT(Read(), Contains("text: com.novaru.hobreth"));
