@@ -1,4 +1,6 @@
 #include "game/common/identity/Clan.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -14,7 +16,9 @@ TEST(WebPages, AClansNameStaysOneSegmentAndComingBackToTheHangarSaves) {
     NV::Models::Clan clan;
     clan.Name = "../Iron Fox?x=1#";
     auto& pages = game.Get<IWebPageManager>();
-    pages.OpenParticularClanWebPage(clan);
+    for (int impatientClick = 0; impatientClick < 3; ++impatientClick) pages.OpenParticularClanWebPage(clan);
+    EXPECT_TRUE(NovaruSplashScreen::Instance->WaitingIndicator()->IsShowed());
+    game.RunUntil([&] { return !NovaruSplashScreen::Instance->WaitingIndicator()->IsShowed(); });
     pages.OpenClansWebPage();
     pages.OpenURL("file:///etc/passwd");
     game.RunUntil([&] { return opened.size() == 2; });

@@ -62,12 +62,11 @@ std::string WebService::AddressOf(std::string_view path) const {
 engine::Flow WebService::OpenPage(std::string address, std::string parameters) {
     std::string token = SessionToken();
     if (_pagesTakeKeys) {
-        const auto [page, isNew] = _pagesOnTheirWay.insert(address + parameters);
-        if (!isNew) co_return;  // each click would open it once more
+        if (std::exchange(_isPageOnItsWay, true)) co_return;  // else each impatient click would open one more
         IAlerts::Current().ShowWaitingIndicator(true);
-        const engine::Finally isOver([this, page] {
-            _pagesOnTheirWay.erase(page);
-            if (IAlerts::IsAvailable()) IAlerts::Current().ShowWaitingIndicator(!_pagesOnTheirWay.empty());
+        const engine::Finally isOver([this] {
+            _isPageOnItsWay = false;
+            if (IAlerts::IsAvailable()) IAlerts::Current().ShowWaitingIndicator(false);
         });
         const auto answer = co_await _networkProcessor->Ask(
             ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/pageKey"));

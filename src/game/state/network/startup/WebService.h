@@ -41,9 +41,8 @@ private:
     engine::Inject<Network::ServersList> _serversList;
     engine::Inject<Network::NetworkData> _networkData;
     engine::Inject<platform::Browser> _browser;
-    /// Pages for which a key is being asked.
-    std::set<std::string> _pagesOnTheirWay;
     bool _pagesTakeKeys = false;  // the server's option
+    bool _isPageOnItsWay = false;
 };
 
 }  // namespace Novaru::Core::Web
