@@ -9,16 +9,10 @@ using Novaru::Global::Messages::VipStatusUpdatedMessage;
 
 COMPONENT(Avatar, _avatarTexture, _unknownAvatarSprite, _playerStateVisualizer);
 
-void Avatar::OnWake() {
-    _avatarTexture->Owner().SetActive(false);
-    Show();
-}
-
 void Avatar::Init(const NV::Models::Player& player) {
     _player = player;
     if (_avatarRec && !IsOwn(*_avatarRec)) _avatarRec = nullptr;
-    _avatarTexture->Owner().SetActive(_avatarRec != nullptr);
-    ShowPlaceholder(!_avatarRec);
+    Show();
     ShowState();
 }
 
@@ -44,13 +38,12 @@ bool Avatar::IsOwn(const SocialNetworks::Avatars::AvatarRecord& record) const {
 void Avatar::OnPicture(Record record) {
     _avatarRec = std::move(record);
     _avatarTexture->SetImage(_avatarRec->Sprite());
-    _avatarTexture->Owner().SetActive(true);
-    ShowPlaceholder(false);
+    Show();
 }
 
 void Avatar::Show() {
-    if (_avatarRec) _avatarTexture->Owner().SetActive(true);
-    else ShowPlaceholder(true);
+    _avatarTexture->Owner().SetActive(_avatarRec != nullptr);
+    ShowPlaceholder(!_avatarRec);
 }
 
 void Avatar::Hide() {

@@ -31,7 +31,7 @@ public:
     bool IsSocialUser() const { return _player && _player->Social; }
 
 protected:
-    void OnWake() override;
+    void OnWake() override { Show(); }
     void OnEnabled() override { ShowState(); }
 
 private:

@@ -1,33 +1,25 @@
 #include "game/features/hangar/lobby/HangarQuit.h"
 
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
-#include "game/common/math/HelpTools.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/hangar/prompts/GameNameText.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/push/PushNotifications.h"
 #include "game/state/config/GameData.h"
-#include "game/state/project/Project.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::MessageBox;
 using engine::LogInfo;
 using Novaru::Core::Analysis::Log;
-using Novaru::ProjectLayer::Project;
 
 COMPONENT(HangarQuit, _quitGameQuestionTextColor, _quitGameQuestionGameColor);
 
 static constexpr double LONGEST_ADS_SECONDS = 60;
 
-std::string HangarQuit::Question(const ui::Color& textColor, const ui::Color& gameColor) {
-    const std::string textCode = HelpTools::ToColorCodeString(textColor);
-    return Localizer::Instance->GetText("QuitGameConfirm", textCode, HelpTools::ToColorCodeString(gameColor),
-                                        engine::NameOf(Project::CurInterface()), textCode);
-}
-
 engine::Flow HangarQuit::Ask() {
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
-    const bool isYes = co_await MessageBox::Ask(Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor));
+    const bool isYes = co_await MessageBox::Ask(
+        GameNameText("QuitGameConfirm", _quitGameQuestionTextColor, _quitGameQuestionGameColor));
     QuitGame(isYes ? MessageBoxAnswer::Yes : MessageBoxAnswer::No);
 }
 

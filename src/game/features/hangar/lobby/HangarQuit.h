@@ -8,9 +8,6 @@ class ThirdPartyAdsManager;
 /// Quits the game: asks for confirmation, shows an advertisement, and schedules the reminders to come back.
 class HangarQuit : public engine::Component {
 public:
-    /// The text of the quit confirmation, with the game's name in its own colour.
-    static std::string Question(const ui::Color& textColor, const ui::Color& gameColor);
-
     engine::Flow Ask();
     /// Quits if the answer is Yes; any other answer goes back one page.
     void QuitGame(Novaru::MessageBox::MessageBoxAnswer answer);

@@ -35,7 +35,6 @@ void PlayerView::ShowAvatar() {
     const auto platform = engine::FromName<Novaru::Social::SocialPlatform>(_player->Social().value_or(""));
     const std::string uid = _player->UID().value_or("");
     if (!platform || uid.empty()) return;
-    if (_avatar->IsSocialUser() && _avatar->Player()->Social->Uid == uid) return;  // every update fills the row anew
     _avatar->Init({.Id = _player->ID, .Social = NV::Models::Social{*platform, uid}});
     _avatar->DownloadAvatar();
 }

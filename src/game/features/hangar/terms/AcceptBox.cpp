@@ -9,6 +9,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarQuit.h"
+#include "game/features/hangar/prompts/GameNameText.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/servers/DomainChecker.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -76,7 +77,8 @@ engine::Flow AcceptBox::OpenQuitGameDialog() {
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
     SetActiveStateEULAQuestion(false);
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
-    if (co_await MessageBox::Ask(HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor)))
+    if (co_await MessageBox::Ask(
+            GameNameText("QuitGameConfirm", _quitGameQuestionTextColor, _quitGameQuestionGameColor)))
         HangarController::Instance->Quitting().QuitGame(MessageBoxAnswer::Yes);
     else SetActiveStateEULAQuestion(true);
 }

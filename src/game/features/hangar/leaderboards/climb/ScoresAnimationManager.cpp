@@ -132,7 +132,7 @@ ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Del
     std::map<std::pair<Animation, float>, LeaderboardDelta> ranked;
     for (LeaderboardDelta delta : deltas) {
         const bool isClans = delta.area == ScoresController::CLANS;
-        if (delta.PlaceDelta() < 1 || (isClans && !_profileInfo->Clan())) continue;
+        if (isClans && !_profileInfo->Clan()) continue;
         const int ownId = isClans ? _profileInfo->Clan()->Id : _profileInfo->profileId;
         const Animation animation =
             IsLast(delta.RowsIn(stats, friends), ownId) ? Animation::TransitionNumbers : Animation::ChangePlace;
