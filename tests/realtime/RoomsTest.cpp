@@ -135,6 +135,26 @@ TEST_F(RealtimeRooms, OneMemberCannotUseUpWhatTheOthersNeed) {
     EXPECT_EQ(got[2].size(), 22u);
 }
 
+TEST_F(RealtimeRooms, AMembersObjectsGoWithHimWhoeverHeGivesThemTo) {
+    Enter(1, "room");
+    for (SessionId visit = 2; visit < 7; ++visit) {
+        Enter(visit, "room");
+        for (int number = 0; number < 500; ++number) {
+            const int viewId = int(visit) * VIEW_IDS_PER_ACTOR + number;
+            const ObjectCreation smallest{viewId, 1, int(visit), false};
+            rooms.HandleMatchOperation(visit, Raise(event::CREATE_OBJECT, smallest.ToValue()));
+            rooms.HandleMatchOperation(visit, Raise(event::HAND_OVER, HandOver{viewId, 1}.ToValue()));
+        }
+        rooms.LeaveMatch(visit);
+    }
+
+    Enter(7, "room");
+    got.clear();
+    const ObjectCreation grenade{7 * VIEW_IDS_PER_ACTOR, 1, 7, false, "Grenade"};
+    rooms.HandleMatchOperation(7, Raise(event::CREATE_OBJECT, grenade.ToValue()));
+    EXPECT_EQ(got[1].size(), 1u);
+}
+
 TEST_F(RealtimeRooms, APlaceIsHeldForTenSecondsAndARoomThatNobodyEntersGoes) {
     for (SessionId session = 1; session <= 16; ++session) EXPECT_EQ(Choose(session, "room"), result::OK);
     rooms.Advance(9.5);

@@ -44,9 +44,9 @@ void NetworkView::RefreshIsMine() {
 bool NetworkView::MayCommand() const { return IsMine() || (_objects && _objects->_client->IsMasterClient()); }
 
 bool NetworkView::TransferOwnership(int actorNumber) {
-    if (!_objects || !MayCommand() || !_objects->_client->InRoom()) return false;
+    if (!_objects || !_isRoomView || !MayCommand() || !_objects->_client->InRoom()) return false;
     Client& client = *_objects->_client;
-    if (actorNumber == NO_OWNER ? !_isRoomView : !client.CurrentRoom()->GetPlayer(actorNumber)) return false;
+    if (actorNumber != NO_OWNER && !client.CurrentRoom()->GetPlayer(actorNumber)) return false;
     if (!client.RaiseObjectEvent(event::HAND_OVER, HandOver{_viewId, actorNumber}.ToValue())) return false;
     _objects->SetOwner(_instantiationId, actorNumber);
     return true;

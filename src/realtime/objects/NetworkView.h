@@ -29,8 +29,8 @@ public:
     /// How many seconds behind the clock a copy is to be shown now: as many as given, and more if its updates come
     /// later. Changes gradually, so that the copy runs a little slower or faster for a while and never jumps.
     double CopyLag(double atLeast);
-    /// Makes a player the owner of the whole object; 0 returns a room object to the room. False unless this client is
-    /// its owner or the master.
+    /// Makes a player the owner of the whole room object; 0 returns it to the room. False for a player's own object,
+    /// and unless this client is the owner or the master.
     bool TransferOwnership(int actorNumber);
 
     /// Calls a method that a component of this object lists in REMOTE_CALLS or OPEN_REMOTE_CALLS.

@@ -97,11 +97,9 @@ void MatchObjects::Transfer(const Member& sender, const Value& content) {
     const auto object = handOver ? WithView(handOver->viewId) : _objects.end();
     if (object == _objects.end()) return;
 
-    const bool canOwn =
-        handOver->owner == NO_OWNER ? object->second.isRoomObject : _members.WithActor(handOver->owner) != nullptr;
-    const bool mayHandOver = object->second.isRoomObject ? MayCommand(sender, object)  // a player's own stays his
-                                                         : sender.actor == object->second.owner;
-    if (canOwn && mayHandOver) return SetOwner(object, handOver->owner);
+    const bool canOwn = handOver->owner == NO_OWNER || _members.WithActor(handOver->owner);
+    // A player's own stays his, and goes with him: else he could fill the room by making more at each visit.
+    if (object->second.isRoomObject && canOwn && MayCommand(sender, object)) return SetOwner(object, handOver->owner);
     // The sender has changed his copy already, and is told how things stand.
     const HandOver standing{object->first, object->second.owner};
     _members.Send(sender, EventWith(event::HAND_OVER, THE_SERVER, standing.ToValue()));
