@@ -38,7 +38,8 @@ panel size=1800,240: ItemStrip
 /// All texts change in one batch, as the localizer changes them.
 void ChangeLanguage(benchmark::State& state, int texts) {
     Bench bench;
-    auto& aligner = *Show(bench, "row: Aligned").GetBelow<Novaru::Core::UI::Toolkit::UniAligner>();
+    auto& aligner = *Show(bench, "row size=400,60: UniAligner alignOn=self position=Center")
+                         .Get<Novaru::Core::UI::Toolkit::UniAligner>();
     std::vector<ui::TextMesh*> labels;
     for (int i = 0; i < texts; ++i)
         aligner.AddItem(labels.emplace_back(aligner.Owner().Load("label: Text").Get<ui::TextMesh>()), 4, 4);

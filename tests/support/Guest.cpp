@@ -108,9 +108,9 @@ int Guest::Instantiate(const std::string& templatePath, glm::vec3 position, Arra
     return creation.instantiationId;
 }
 
-void Guest::Stream(int viewId, Array values, int stream) {
+void Guest::Stream(int viewId, Array values) {
     Array content = StreamUpdates::Begin(client.Time());
-    StreamUpdates::Add(content, viewId, stream, std::move(values));
+    StreamUpdates::Add(content, viewId, 0, std::move(values));
     client.RaiseObjectEvent(event::STREAMS, std::move(content));
 }
 

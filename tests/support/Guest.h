@@ -26,7 +26,7 @@ public:
     /// Makes an object on the other clients, and returns its view id.
     int Instantiate(const std::string& templatePath, glm::vec3 position = {}, realtime::Array data = {},
                     bool isRoomObject = false);
-    void Stream(int viewId, realtime::Array values, int stream = 0);
+    void Stream(int viewId, realtime::Array values);
     void Call(int viewId, const std::string& method, realtime::Array arguments = {});
     void Destroy(int viewId);
 

@@ -24,6 +24,15 @@ public:
     }
 };
 
+constexpr const char* STRIP_OF_CELLS = R"(
+page: Ear
+  strip size=500,240: Gallery/Strip
+    a: Cell
+    b: Cell
+    c: Cell
+    d: Cell
+    e: Cell)";
+
 std::string TakeLog(Stage& stage) { return fmt::format("{}", fmt::join(std::exchange(stage.log, {}), ", ")); }
 
 bool IsAt(const engine::SceneObject& object, glm::vec2 point) {
@@ -321,8 +330,7 @@ TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
     Stage stage;
-    auto& page = stage.Show(
-        "page: Ear\n  strip size=500,240: Strip\n    a: Cell\n    b: Cell\n    c: Cell\n    d: Cell\n    e: Cell");
+    auto& page = stage.Show(STRIP_OF_CELLS);
     auto& area = *page.Below("strip")->Get<ui::ScrollArea>();
     auto& interface = stage.Get<ui::Interface>();
     stage.Swipe(*page.Below("b"), {-200, 0});
@@ -355,8 +363,7 @@ TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
 
 TEST(ScrollArea, WhatItMovesUnderTheHandByItselfTakesNoPressAtFirst) {
     Stage stage;
-    auto& page = stage.Show(
-        "page: Ear\n  strip size=500,240: Strip\n    a: Cell\n    b: Cell\n    c: Cell\n    d: Cell\n    e: Cell");
+    auto& page = stage.Show(STRIP_OF_CELLS);
     auto& area = *page.Below("strip")->Get<ui::ScrollArea>();
     int clicks = 0;
     for (auto* cell : area.Content().Children()) cell->Get<ui::Toggle>()->onClick.Add(engine::On([&] { ++clicks; }));
@@ -435,8 +442,7 @@ TEST(ToggleGroup, RaisesOnlyWhatChanges) {
 
 TEST(ScrollArea, FollowsFingersAndItsContent) {
     Stage stage;
-    auto& page = stage.Show(
-        "page: Ear\n  strip size=500,240: Strip\n    a: Cell\n    b: Cell\n    c: Cell\n    d: Cell\n    e: Cell");
+    auto& page = stage.Show(STRIP_OF_CELLS);
     auto& area = *page.Below("strip")->Get<ui::ScrollArea>();
     auto &a = *page.Below("a"), &group = area.Content();
     area.onScroll.Add(engine::On<&Ear::HearScroll>(page.Get<Ear>()));

@@ -76,7 +76,7 @@ TEST(HorizontalLayout, FollowsTheHangarsTickAndPutsASingleItemAtTheRightEdge) {
 TEST(UniAligner, FollowsItemsTextsAndTheWindow) {
     Game game;
     auto& page = game.Show(R"(
-page stretch=1,1: Aligned position=Width
+page stretch=1,1: Gallery/Aligned position=Width
   + objectsToAlign objectToAlign=label
   + objectsToAlign objectToAlign=icon
   label: Text
@@ -106,7 +106,7 @@ page stretch=1,1: Aligned position=Width
 TEST(UniAligner, AlignsOnceForANewLanguage) {
     Game game;
     auto& page = game.Show(R"(
-page size=800,60: Aligned position=Right
+page size=800,60: Gallery/Aligned position=Right
   + objectsToAlign objectToAlign=Sapper
   + objectsToAlign objectToAlign=Gunner
   Sapper: Text, LabelLocalizationAgent
@@ -125,7 +125,7 @@ page size=800,60: Aligned position=Right
 
 TEST(InteractiveSpriteGroup, ShowsSoManyStarsAroundItsMiddle) {
     Game game;
-    auto& stars = game.Show("stars: Stars");
+    auto& stars = game.Show("stars: Gallery/Stars");
     auto& row = *stars.Below("row");
     stars.Get<InteractiveSpriteGroup>()->UpdateVisibleSpritesCount(5);
     EXPECT_THAT(*row.Children().at(4), LiesAt(80, 0));

@@ -128,7 +128,7 @@ hangar: GUIController
 
 TEST(GUIController, ScrollsAPanelFrameByFrameOrAtOnce) {
     Stage stage;
-    auto& area = *stage.Show("strip size=100,100: Strip\n  long size=1000,100").Get<ui::ScrollArea>();
+    auto& area = *stage.Show("strip size=100,100: Gallery/Strip\n  long size=1000,100").Get<ui::ScrollArea>();
     EXPECT_EQ(GUIController::ScrollPanel(area, 2.25f), -1);
     EXPECT_EQ(GUIController::ScrollPanel(area, -1), -1);
     EXPECT_EQ(area.Value(), .25f);

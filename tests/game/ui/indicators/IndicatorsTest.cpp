@@ -38,7 +38,7 @@ TEST(ProgressBar, UncoversAClippedFillerOrFollowsItsOwnWidth) {
 
 TEST(ProgressBarQuantized, PaintsWholeCells) {
     Stage stage;
-    auto& object = stage.Show("bar: CellBar size=5 position=2 center=middle\n  middle at=0,9");
+    auto& object = stage.Show("bar: Gallery/CellBar size=5 position=2 center=middle\n  middle at=0,9");
     auto& bar = *object.Get<ProgressBarQuantized>();
     auto &filled = *object.Below("Filled"), &empty = *object.Below("Empty");
     const float cell = ui::Image::Named("bar24")->size.x, left = ui::RectOf(object).min.x;

@@ -29,12 +29,12 @@ struct PanelSwitchTest : testing::Test {
         game.services.Bind<GoldForClans, IWeeklyAwardsInfo>();
         return game.Show(R"(
 page
-  pager: Pager initialPanelIndex=1 sprMoney=coin
+  pager: Gallery/Pager initialPanelIndex=1 sprMoney=coin
     + panels key=world localeLabelKey=Scout
     + panels key=country localeLabelKey=Sniper hideOnOpen=flag
     + panels key=region plainLabel=North hideAdvancedPanelsOnOpen=other
     + panels key=clans plainLabel=South
-  other at=0,200: Pager advancedPanel.panel=rich
+  other at=0,200: Gallery/Pager advancedPanel.panel=rich
     + panels key=kills plainLabel=Kills
     rich
   coin: Sprite image=silver

@@ -9,7 +9,7 @@ NAMED_ENUM(Room, int, Common, Country, Clan, Friends)
 
 TEST(TabControl, CentresScrollsAndReportsItsTabs) {
     Game game;
-    auto& strip = game.Show("strip size=500,112: TabStrip gap=0,0\n  model size=100,80: StripTab");
+    auto& strip = game.Show("strip size=500,112: Gallery/TabStrip gap=0,0\n  model size=100,80: Gallery/StripTab");
     auto& control = *strip.Get<TabControl>();
     auto &model = *strip.Below("model"), &tabs = *strip.Below("tabsContainer");
     std::vector<Room> changes;
