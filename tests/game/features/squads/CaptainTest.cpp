@@ -58,6 +58,17 @@ TEST_F(SquadCaptain, FoundsInvitesKicksAndDissolves) {
     EXPECT_TRUE(SquadWindow::Instance->Hidden());
 }
 
+TEST_F(SquadCaptain, SeesHisSquadAlsoAfterADoubleClick) {
+    Tap("btnSquad");
+    RunFrames(6);
+    auto& interface = Get<ui::Interface>();
+    interface.Press(0, Find("btnSquad").WorldPosition());
+    interface.Release(0);
+    EXPECT_FALSE(SquadWindow::Instance->Hidden());
+    Take("--wait 1 --click btnSquad");
+    EXPECT_TRUE(SquadWindow::Instance->Hidden());
+}
+
 TEST_F(SquadCaptain, WhoHasLeftForABattleFindsHisNewSquadAfterIt) {
     server.Script("/platoons/add/platoon", Fault::Delay(1));
     SquadFacade::CreateSquad();

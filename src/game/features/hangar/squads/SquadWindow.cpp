@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/interface/controls/TouchItem.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/status/GameStage.h"
 #include "game/features/hangar/chat/ChatManager.h"
@@ -63,6 +64,7 @@ void SquadWindow::Show() {
     _isLoading = true;
     UpdateWindowVisible();
     _wrapper->SetActive(true);
+    _squadButton->Get<ui::TouchItem>()->Guard();  // now it closes the window, which a double click does not mean
     _ignoreInputThisFrame = true;
 }
 
