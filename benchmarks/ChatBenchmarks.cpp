@@ -14,7 +14,7 @@ using engine::WebForm;
 namespace {
 
 constexpr int PLAYERS = 200, ROOMS = 100, KEPT_PER_ROOM = 1000;
-constexpr const char* COUNTRY = "country";
+constexpr const char* COUNTRY = "country ";
 constexpr const char* LINE = "Who comes along to the harbour? We need one more for a team battle.";
 
 /// 200 veterans who are logged in, and 100,000 stored messages.

@@ -42,11 +42,13 @@ Json NewMessages(Call& call, std::string_view room, std::int64_t aboveId) {
 
 /// All players share it. For clients it is the country's room, of which they show the name and the flag.
 constexpr const char* PUBLIC_ROOM = "country";
+/// The name of the room in the server's file. The space belongs to it: without it, what was written before is gone.
+constexpr const char* STORED_PUBLIC_ROOM = "country ";
 
 Json PublicRoom(Call& call, std::int64_t aboveId) {
     return Json::Object({{PUBLIC_ROOM, Json::Object({{"name", "Marrowgate"},
                                                      {"code", "xx"},
-                                                     {"messages", NewMessages(call, PUBLIC_ROOM, aboveId)}})}});
+                                                     {"messages", NewMessages(call, STORED_PUBLIC_ROOM, aboveId)}})}});
 }
 
 /// A ban is told only once after a login, because the client shows a message box for each answer that names it.
@@ -59,7 +61,7 @@ void GetMessages(Call& call) {
 void SetMessage(Call& call) {
     if (call.Text("room") != PUBLIC_ROOM) RefuseAsInvalid("No such room");
     if (const std::int64_t ban = RunningBan(call)) call.answer.Set("ban", ban);
-    else PostMessage(call, PUBLIC_ROOM);
+    else PostMessage(call, STORED_PUBLIC_ROOM);
     call.answer.Set("messages", PublicRoom(call, IdIn(call, LAST_ID)));
 }
 

@@ -39,8 +39,8 @@ TEST_F(ChatOfServer, AllPlayersShareThePublicRoom) {
 
 TEST_F(ChatOfServer, AnswersTheNewestHundredAndKeepsAThousand) {
     server.Visit([](World& world) {
-        for (int count = 0; count < 1005; ++count) world.chats.Post("country", {.sender = 2, .text = "a"});
-        EXPECT_EQ(world.chats.Read("country", 1, 0, 2000).size(), 1000u);
+        for (int count = 0; count < 1005; ++count) world.chats.Post("country ", {.sender = 2, .text = "a"});
+        EXPECT_EQ(world.chats.Read("country ", 1, 0, 2000).size(), 1000u);
     });
     const Json messages = Room(caller)["messages"];
     ASSERT_EQ(messages.Size(), 100u);

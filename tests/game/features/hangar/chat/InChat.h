@@ -14,7 +14,7 @@ struct InChat : InHangar {
     using ChatRoom = NV::Models::ChatRoom;
     using Fault = backend::Fault;
     using World = backend::World;
-    static constexpr const char* COUNTRY = "country";
+    static constexpr const char* COUNTRY = "country ";
     static constexpr double POLL = 5.1;
 
     /// Lets the test fill the server before the hangar loads.
