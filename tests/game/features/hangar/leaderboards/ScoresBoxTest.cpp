@@ -48,7 +48,7 @@ TEST_F(ScoresBox, MakesFriendsWithAnotherAccountOfTheServer) {
 }
 
 TEST_F(ScoresBox, OpensWhereThePlayerIsLowAndLeavesOutWhatIsNotThere) {
-    ScriptBoards({{"country", Board(3, 2)}, {"region", Board(2, 1, "UNKNOWN")}, {"city", Board(12, 9, "Ulm")}});
+    ScriptBoards({{"world", Board(3, 2)}, {"region", Board(2, 1, "UNKNOWN")}, {"city", Board(12, 9, "Ulm")}});
     OpenBox();
     EXPECT_EQ(ShownPage(), "Content_week_city");
     EXPECT_EQ(Box().MyPlace(), 9);
@@ -59,7 +59,7 @@ TEST_F(ScoresBox, OpensWhereThePlayerIsLowAndLeavesOutWhatIsNotThere) {
 
     List().SetValue(.25f);
     Take("--click btnPreviousArea");
-    EXPECT_EQ(ShownPage(), "Content_week_country");
+    EXPECT_EQ(ShownPage(), "Content_week_world");
     EXPECT_EQ(List().Value(), 0);
     EXPECT_THAT(Read(), AllOf(Contains("button: btnTournament"), Not(Contains("button: btnPreviousArea"))));
     Take("--click btnNextArea");
