@@ -88,8 +88,7 @@ public:
     Career() {
         Json settings = resources.ReadJson("server/trained.json")["server"];
         // A lone player would win every prize of the weekly tournament.
-        settings.Set("options",
-                     Json::Parse(R"({"TournamentAwards":{"world":[],"country":[],"region":[],"clans":[]}})"));
+        settings.Set("options", Json::Parse(R"({"TournamentAwards":{"world":[],"clans":[]}})"));
         _server.Configure(settings);
         _id = _caller.LogIn()["playerId"].AsInteger();
         _server.Visit([this](backend::World& world) { options = world.options; });
