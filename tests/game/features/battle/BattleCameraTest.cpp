@@ -574,6 +574,24 @@ TEST(BattleCursor, ComesFreeOnTheTablesTitleForAWindowAndWhereThePlayerLeftItFor
     EXPECT_LT(distance(Key::LeftControl, true, left), 1);
 }
 
+TEST(BattleCursor, ComesFreeForAWindowOnceThePlayerRestsHoldsTheButtonOrHasFiredOnForLong) {
+    for (const auto& [shotSeconds, shots, soonest, latest] :
+         {std::tuple(.1, 1, .25, .45), {5., 1, .25, .45}, {.1, 50, 1.9, 2.1}}) {
+        Battle battle;
+        battle.Run(1);
+        double shownAt = 0, freeAt = 0;
+        for (int frame = 0; frame < 3 * 60; ++frame) {
+            const double seconds = frame / 60.;
+            const int shot = int(seconds / (2 * shotSeconds));
+            Input::Current().ReportKey(Key::MouseLeft, shot < shots && seconds < (2 * shot + 1) * shotSeconds);
+            if (frame == 6) BattleSettings::SetActive(true), shownAt = Time().unscaled;
+            battle.Run(1 / 60.);
+            if (freeAt == 0 && !IsCaptured()) freeAt = Time().unscaled;
+        }
+        EXPECT_THAT(freeAt - shownAt, testing::AllOf(testing::Ge(soonest), testing::Le(latest))) << shots;
+    }
+}
+
 TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
     battle.preferences.SetInt("MouseControl", 0);

@@ -3,6 +3,8 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Hand.h"
+#include "engine/interface/Interface.h"
+#include "engine/interface/controls/TouchItem.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/events/Dispatcher.h"
@@ -15,6 +17,7 @@ using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 COMPONENT(CursorManager);
 
 static constexpr glm::vec2 TABLES_TITLE{0, 290};
+static constexpr double LONGEST_WAIT = 2;  // seconds after which a window gets the cursor from one who fires on
 
 bool CursorManager::UnlockButtonIsDown() { return Novaru::Input::GetButton("UnlockMouse"); }
 
@@ -68,10 +71,12 @@ void CursorManager::OnBattleEnd() {
 void CursorManager::Evaluate() {
     const bool isWindowOpen = IsGUIOnScreen() || Input::Current().Player().IsGivenAway();
     const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !isWindowOpen;
+    const double now = Time().unscaled;
+    if (shallLock) _playedUntil = now;
     if (shallLock == Screen::Current().isCursorLocked) return;
     const bool isPlayersWish = !isWindowOpen && !_isBattleEnded;
     // Who still fires as a window comes up would press what lies there, and Wayland does not let the cursor be moved.
-    if (!shallLock && !isPlayersWish && !ui::Hand::HasRested()) return;
+    if (!shallLock && !isPlayersWish && !ui::Hand::HasRested() && now < _playedUntil + LONGEST_WAIT) return;
     if (shallLock && std::exchange(_isFreedByPlayer, false)) _playersPlace = ui::Hand::Place();
     if (!shallLock) PlaceFreeCursor(isPlayersWish);
     Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));
@@ -84,6 +89,10 @@ void CursorManager::Evaluate() {
 void CursorManager::PlaceFreeCursor(bool isPlayersWish) {
     _isFreedByPlayer = isPlayersWish;
     ui::Hand::MoveTo(isPlayersWish ? _playersPlace : TABLES_TITLE);
+    if (isPlayersWish || ui::Hand::HasRested()) return;
+    // He still fires, and Wayland may have left it on a button.
+    for (const ui::Seen& seen : _interface->WhatIsSeen())
+        if (auto* item = seen.object->Get<ui::TouchItem>()) item->Guard();
 }
 
 void CursorManager::SetLocked(bool isLocked) {

@@ -44,7 +44,9 @@ private:
     static inline engine::PerRun<std::set<Panel>> _openPanels;
     static inline engine::PerRun<std::optional<std::int64_t>> _lockedInFrame;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ui::Interface> _interface;
     bool _isPlaying = false, _isBattleEnded = false;
     bool _isFreedByPlayer = false;
+    double _playedUntil = 0;     // the last moment at which no window needed the cursor
     glm::vec2 _playersPlace{0};  // where he left the cursor when he freed it last
 };
