@@ -96,8 +96,12 @@ bool Interface::IsMeant(const TouchItem& item, const PressTime& press, const std
 
     double before = std::numeric_limits<double>::lowest();  // who was clicking then may mean what was there
     if (isStrict || !point) before = item._seenAt;
-    if (point && glm::distance(*point, _meant.point) < SAME_PLACE) before = std::max(before, _meant.at);
-    return press.runBegan > before || press.at >= before + PATIENCE;
+    const bool isSamePlace = point && glm::distance(*point, _meant.point) < SAME_PLACE;
+    if (isSamePlace) before = std::max(before, _meant.at);
+    if (press.runBegan > before) return true;
+    // Who has bought something here and still clicks does not mean what is sold here next, however long he goes on.
+    const bool hasBought = isSamePlace && _meant.item && _meant.item->_guard == TouchItem::Guarding::Strict;
+    return press.at >= before + PATIENCE && !(isStrict && hasBought);
 }
 
 void Interface::Move(int id, const glm::vec2& point) {

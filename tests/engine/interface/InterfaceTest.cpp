@@ -326,6 +326,10 @@ TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
     EXPECT_EQ(tapAfter(.2), 2) << "too early";
     EXPECT_EQ(tapAfter(.3), 2) << "he goes on";
     EXPECT_EQ(tapAfter(.45), 3) << "he has rested";
+
+    buy.Get<ui::TouchItem>()->Guard();  // now it sells something else
+    for (int press = 0; press < 10; ++press) EXPECT_EQ(tapAfter(.3), 3) << "he has bought what he wanted";
+    EXPECT_EQ(tapAfter(.45), 4) << "he has rested";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

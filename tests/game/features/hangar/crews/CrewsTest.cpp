@@ -85,6 +85,20 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_EQ(Logged("[ERROR]"), 0);
 }
 
+TEST_F(Crews, WhoClicksOnAfterATrainingBeganPaysNoGoldForItsEnd) {
+    OpenCrews();
+    Take("--click btnBuyCrew --wait 1");
+    auto& interface = Get<ui::Interface>();
+    const glm::vec2 hand = Find("btnCrewLevel").WorldPosition();
+    for (int press = 0; press < 20; ++press) {
+        interface.Press(0, hand);
+        interface.Release(0);
+        Run(.2);
+    }
+    EXPECT_LT(Account()["Silver"].AsInteger(), 5000000);
+    EXPECT_EQ(Account()["Gold"], 5000);
+}
+
 TEST(CrewInBattle, TrainedByTheClockItGivesWhatTheBarsShowedAfterARestart) {
     const TempFolder device;
     float armor = 0, damage = 0;
