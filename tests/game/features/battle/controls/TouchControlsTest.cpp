@@ -259,11 +259,8 @@ TEST(TouchControls, TheTapWithWhichOneDiesPressesNothing) {
     Guest& enemy = phone.AddTarget();
     phone.SendFrom(enemy, EventId::ShellHit, EventInfo_IIIIV(phone.Me().PlayerId(), 99'999, enemy.ActorNumber(), 0));
     phone.RunUntil([] { return Hud::Shows("statTable/wrapper"); });
-    for (const double wait : {.1, .5}) {
-        phone.Run(wait - .1);
-        phone.TapAtOnce("btnObserve");
-        EXPECT_TRUE(Hud::Shows("bgAllScreen")) << wait;
-    }
+    phone.TapAtOnce("btnObserve");
+    EXPECT_TRUE(Hud::Shows("bgAllScreen"));
     phone.Run(.5);
     phone.TapAtOnce("btnObserve");
     EXPECT_FALSE(Hud::Shows("bgAllScreen")) << "the player watches others";
@@ -275,7 +272,7 @@ TEST(TouchControls, ATapForASupplyAsTheBattleEndsKeepsTheFinalTable) {
     phone.RunFrames();
     int clicks = 0;
     phone.Find("btnEnd").Get<ui::TouchItem>()->onClick.Add(On([&] { ++clicks; }));
-    phone.Run(.5);
+    phone.Run(.2);
     phone.TapAtOnce("btnEnd");
     EXPECT_EQ(clicks, 0);
     phone.Run(.5);

@@ -34,7 +34,7 @@ struct Navigating : InHangar {
         Play("menu");
         UsePages({"Chat", "WheelOfFortune", "QuitGame", "Settings", "BattleSettings", "EnterName", "Quests", "Bank",
                   "VipAccountShop", "Armory", "VehicleShopWindow", "PatternShop", "DecalShop", "BattleInterface",
-                  "EULA"});
+                  "EULA", "MoreGames"});
     }
     void PressBack() {
         engine::Input::Current().Player().Tap("Back");
@@ -228,8 +228,9 @@ TEST_F(HangarConductor, TheRightPanelLeadsToKitsVipAndQuests) {
         const auto sounds = SoundsOf([&] { Tell(RightPanelButtonsMessage{button}); });
         if (!sounds.empty()) pages.push_back(fmt::format("{} {} {}", engine::NameOf(button), Page(), tabs.Index()));
     }
-    EXPECT_THAT(pages, ElementsAre("btnBaseKit Bank 3", "btnChat Chat 3", "btnBuyVip VipAccountShop 1",
-                                   "btnWheelOfFortune WheelOfFortune 1", "btnQuests Quests 1"));
+    EXPECT_THAT(pages,
+                ElementsAre("btnBaseKit Bank 3", "btnChat Chat 3", "btnBuyVip VipAccountShop 1",
+                            "btnMoreGames MoreGames 1", "btnWheelOfFortune WheelOfFortune 1", "btnQuests Quests 1"));
 }
 
 TEST_F(HangarConductor, TheResultsCloseOnTheMainMenuWithTheNewLevel) {
