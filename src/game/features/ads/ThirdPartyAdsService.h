@@ -31,9 +31,7 @@ public:
     /// Stops the network. The object is destroyed next.
     virtual void Terminate() = 0;
 
-    bool HasRewardedVideos() const {
-        return HasAdContentForGamePlacement(GamePlacementID::Any, AdsType::Rewarded);
-    }
+    bool HasRewardedVideos() const { return HasAdContentForGamePlacement(GamePlacementID::Any, AdsType::Rewarded); }
     virtual bool HasAdContentForGamePlacement(GamePlacementID, AdsType) const { return false; }
     /// Prepares the placement; true if an advertisement can be shown there.
     virtual engine::Task<bool> WarmUpAdPlacementAsync(GamePlacementID, AdsType) { return Refusal(); }
