@@ -38,7 +38,11 @@ void AnimatedWindow::SuspendButton(bool isSuspended) {
     _button->Owner().SetActive(_isButtonOffered && !isSuspended);
 }
 
-void AnimatedWindow::ShowButton(bool isOpen) { _button->SetKind(isOpen ? "paper" : "raised"); }
+/// From now on it does the opposite, which the second half of a double click does not mean.
+void AnimatedWindow::ShowButton(bool isOpen) {
+    _button->SetKind(isOpen ? "paper" : "raised");
+    _button->Guard();
+}
 
 /// A beginner is not offered the box in the run's first hangar.
 void AnimatedWindow::OnBoxActivated() {

@@ -94,6 +94,20 @@ TEST_F(ScoresBox, OpensWithTheFriendsAmongWhomThePlayerIsLow) {
     EXPECT_NE(ShownPage(), "friendsScores") << "the player has turned to another page";
 }
 
+TEST_F(ScoresBox, StaysOpenAfterADoubleClick) {
+    Take("--until menu");
+    WaitForBox();
+    Tap("btnLeaders");
+    RunFrames(6);
+    auto& interface = Get<ui::Interface>();
+    interface.Press(0, Find("btnLeaders").WorldPosition());
+    interface.Release(0);
+    Run(.5);
+    EXPECT_TRUE(Box().Window().IsShowed());
+    Take("--click btnLeaders --wait 1");
+    EXPECT_FALSE(Box().Window().IsShowed());
+}
+
 TEST_F(ScoresBox, ItsMenuLiesOverTheTilesAndBackClosesOneAfterTheOther) {
     OpenBox();
     engine::SceneObject& row = Show("row size=20,20: TouchItem");
