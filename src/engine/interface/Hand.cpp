@@ -15,6 +15,11 @@ struct State {
 engine::PerRun<State> state;
 }  // namespace
 
+bool PressTime::IsFor(double since) const {
+    constexpr double PATIENCE = 2;  // seconds after which who still clicks on means what is there now
+    return runBegan > since || at >= since + PATIENCE;
+}
+
 PressTime Hand::Note() {
     state->lastPress = NextPress();
     state->hasPressed = true;

@@ -6,6 +6,9 @@ namespace ui {
 struct PressTime {
     double at = 0;
     double runBegan = 0;  // with the first press of the run that it belongs to
+
+    /// Whether it can be meant for what has been there since that moment: the run began later, or has gone on for long.
+    bool IsFor(double since) const;
 };
 
 /// How the player presses, whatever he meets. Presses with less than `REST` between them are one run. All times are

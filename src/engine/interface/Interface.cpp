@@ -9,7 +9,6 @@ COMPONENT(ui::Canvas, _order);
 namespace ui {
 
 static constexpr float DRAG_DISTANCE = 25;  // beyond which a finger drags
-static constexpr double PATIENCE = 2;       // seconds after which who still clicks on means what is there now
 
 void Canvas::OnInjected() {
     _interface->_canvases.push_back(this);
@@ -98,10 +97,9 @@ bool Interface::IsMeant(const TouchItem& item, const PressTime& press, const std
     if (isStrict || !point) before = item._seenAt;
     const bool isSamePlace = point && glm::distance(*point, _meant.point) < SAME_PLACE;
     if (isSamePlace) before = std::max(before, _meant.at);
-    if (press.runBegan > before) return true;
     // Who has bought something here and still clicks does not mean what is sold here next, however long he goes on.
     const bool hasBought = isSamePlace && _meant.item && _meant.item->_guard == TouchItem::Guarding::Strict;
-    return press.at >= before + PATIENCE && !(isStrict && hasBought);
+    return isStrict && hasBought ? press.runBegan > before : press.IsFor(before);
 }
 
 void Interface::Move(int id, const glm::vec2& point) {

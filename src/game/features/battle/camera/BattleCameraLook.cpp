@@ -82,10 +82,10 @@ void BattleCamera::InputSourceUpdateHandler() {
         controller->SetButton("BattleMouseLeftBtn", _isMouseFiring);
 }
 
-/// Who fires on as he dies still sees his killer: only a press of a new run shows another soldier.
+/// Who fires on as he dies still sees his killer: his clicks show another soldier only once he means that.
 void BattleCamera::CheckSpectatorTap() const {
     if (!_myVehicle || _myVehicle->IsAlive() || !WasScreenTapped()) return;
-    if (_killerShownAt > 0 && ui::Hand::LastPress().runBegan >= _killerShownAt)
+    if (_killerShownAt > 0 && ui::Hand::LastPress().IsFor(_killerShownAt))
         Dispatcher::Send(EventId::SwitchToAnotherVeh);
 }
 

@@ -17,7 +17,6 @@ using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 COMPONENT(CursorManager);
 
 static constexpr glm::vec2 TABLES_TITLE{0, 290};
-static constexpr double LONGEST_WAIT = 2;  // seconds after which a window gets the cursor from one who fires on
 
 bool CursorManager::UnlockButtonIsDown() { return Novaru::Input::GetButton("UnlockMouse"); }
 
@@ -71,12 +70,11 @@ void CursorManager::OnBattleEnd() {
 void CursorManager::Evaluate() {
     const bool isWindowOpen = IsGUIOnScreen() || Input::Current().Player().IsGivenAway();
     const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !isWindowOpen;
-    const double now = Time().unscaled;
-    if (shallLock) _playedUntil = now;
+    if (shallLock) _playedUntil = Time().unscaled;
     if (shallLock == Screen::Current().isCursorLocked) return;
     const bool isPlayersWish = !isWindowOpen && !_isBattleEnded;
     // Who still fires as a window comes up would press what lies there, and Wayland does not let the cursor be moved.
-    if (!shallLock && !isPlayersWish && !ui::Hand::HasRested() && now < _playedUntil + LONGEST_WAIT) return;
+    if (!shallLock && !isPlayersWish && !ui::Hand::NextPress().IsFor(_playedUntil)) return;
     if (shallLock && std::exchange(_isFreedByPlayer, false)) _playersPlace = ui::Hand::Place();
     if (!shallLock) PlaceFreeCursor(isPlayersWish);
     Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));

@@ -90,7 +90,7 @@ bool HangarNavigation::TakeBackKey() {
 void HangarNavigation::OnLateFrame() {
     if (NovaruSplashScreen::IsShowed()) _coveredUntil = engine::Time().unscaled;
     if (!Novaru::Input::GetButtonDown("Back")) return;
-    const bool isMeant = ui::Hand::Note().runBegan > _coveredUntil;
+    const bool isMeant = ui::Hand::Note().IsFor(_coveredUntil);
     if (!isMeant || *_takenBackKeyFrame == engine::Time().frame || !GUIPager::HasInstance()) return;
     if (TakesBackKey(GUIPager::ActivePageName())) OnBackClick();
 }
