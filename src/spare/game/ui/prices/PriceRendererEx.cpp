@@ -1,13 +1,19 @@
-#include "game/ui/prices/PriceRendererEx.h"
-
 #include "game/common/scene/MiscToolsCommon.h"
-
-COMPONENT(PriceRendererEx, _goldSprites, _silverSprites);
+#include "game/ui/prices/PriceRenderer.h"
 
 using Novaru::Core::Prices::Common::PriceCurrency;
 
-void PriceRendererEx::UpdateElements() {
-    MiscToolsCommon::SetObjectsActivity(_goldSprites, Price().currency == PriceCurrency::Gold);
-    MiscToolsCommon::SetObjectsActivity(_silverSprites, Price().currency == PriceCurrency::Silver);
-    ShowAmount();
-}
+/// Shows a price with separate sprites for gold and for silver.
+class PriceRendererEx : public PriceRenderer {
+protected:
+    void UpdateElements() override {
+        MiscToolsCommon::SetObjectsActivity(_goldSprites, Price().currency == PriceCurrency::Gold);
+        MiscToolsCommon::SetObjectsActivity(_silverSprites, Price().currency == PriceCurrency::Silver);
+        ShowAmount();
+    }
+
+private:
+    std::vector<engine::Ref<ui::Sprite>> _goldSprites, _silverSprites;
+};
+
+COMPONENT(PriceRendererEx, _goldSprites, _silverSprites);

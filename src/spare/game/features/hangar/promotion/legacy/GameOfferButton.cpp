@@ -1,22 +1,29 @@
-#include "game/features/hangar/promotion/legacy/GameOfferButton.h"
-
 #include "engine/interface/Sprite.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SoundMessages.h"
-
-COMPONENT(Novaru::Offers::GameOfferButton, _iconDown);
+#include "game/features/hangar/promotion/OfferButtonBase.h"
 
 namespace Novaru::Offers {
+
 using Global::Messages::PlaySoundMessage;
 
-void GameOfferButton::ShowIcon() {
-    _iconUp->SetImage(GameOffer().Id);
-    if (_iconDown) _iconDown->SetImage(GameOffer().Id);
-}
+/// The tile of the older offers manager. It has no default icon, and its click has a sound.
+class GameOfferButton : public OfferButtonBase {
+protected:
+    void ShowIcon() override {
+        _iconUp->SetImage(GameOffer().Id);
+        if (_iconDown) _iconDown->SetImage(GameOffer().Id);
+    }
+    void OnClick() override {
+        _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+        engine::LogInfo("Offer button clicked");
+        OfferButtonBase::OnClick();
+    }
 
-void GameOfferButton::OnClick() {
-    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
-    engine::LogInfo("Offer button clicked");
-    OfferButtonBase::OnClick();
-}
+private:
+    engine::OptionalRef<ui::Sprite> _iconDown;
+};
+
 }  // namespace Novaru::Offers
+
+COMPONENT(Novaru::Offers::GameOfferButton, _iconDown);
