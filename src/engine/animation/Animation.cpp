@@ -20,10 +20,10 @@ void Animation::Prepare() {
         if (clip) AddClip(clip);
 }
 
-void Animation::AddClip(const ClipPointer& clip, std::string_view name) {
+void Animation::AddClip(const ClipPointer& clip) {
     Prepare();
-    Entry entry{std::string(name), _pose->Bind(clip)};
-    const auto known = std::ranges::find(_entries, name, &Entry::name);
+    Entry entry{clip->Name(), _pose->Bind(clip)};
+    const auto known = std::ranges::find(_entries, entry.name, &Entry::name);
     if (known == _entries.end()) _entries.push_back(std::move(entry));
     else *known = std::move(entry);
 }

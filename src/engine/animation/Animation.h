@@ -11,8 +11,7 @@ public:
     const ClipPointer& Clip() const { return _clip; }
     /// Replaces a clip of the same name. Throws, with file and line, if the clip names a joint or a field that the
     /// object does not have.
-    void AddClip(const ClipPointer& clip, std::string_view name);
-    void AddClip(const ClipPointer& clip) { AddClip(clip, clip->Name()); }
+    void AddClip(const ClipPointer& clip);
     /// None if there is no clip of that name.
     ClipPointer GetClip(std::string_view name);
 

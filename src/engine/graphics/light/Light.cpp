@@ -12,11 +12,6 @@ void Light::OnDisabled() {
     if (_world) _world->Remove(*this);
 }
 
-void Light::SetColor(const ui::Color& color) {
-    _color = color;
-    SceneObject::NoteChange();
-}
-
 void Light::SetRange(float range) {
     _range = range;
     SceneObject::NoteChange();

@@ -10,7 +10,6 @@ class World;
 class Light final : public Component {
 public:
     const ui::Color& Color() const { return _color; }
-    void SetColor(const ui::Color& color);
     float Intensity() const { return _intensity; }
     /// In metres.
     float Range() const { return _range; }

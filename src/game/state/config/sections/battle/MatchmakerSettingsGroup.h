@@ -1,5 +1,4 @@
 #pragma once
-#include "game/state/config/GameDataItem.h"
 #include "game/state/config/TableSection.h"
 #include "game/state/config/sections/battle/MatchmakerRuleCommon.h"
 

@@ -39,8 +39,6 @@ struct IMoveControl {
 
 /// The four controls of one soldier, who owns them.
 struct Controls {
-    bool operator==(const Controls&) const = default;
-
     IAimControl* aimControl = nullptr;
     IConsumableControl* consumableControl = nullptr;
     IFireControl* fireControl = nullptr;

@@ -21,14 +21,12 @@ class AiSet : public IAiContainer {
 public:
     void LinkSystems(const Controls& controls) override { _controls = controls; }
     void Deactivate() override { _controls = {}; }
-    const Controls& LinkedSystems() const { return _controls; }
 
     IAiCommonEventsHandler* aiCommonEventsHandler = nullptr;
 
 protected:
     AiSet() = default;
 
-private:
     Controls _controls;
 };
 

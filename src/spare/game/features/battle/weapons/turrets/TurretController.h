@@ -6,7 +6,6 @@
 
 class ProfileInfo;
 class Shell;
-class TurretAutoAim;
 namespace engine {
 class AudioSource;
 }
