@@ -8,9 +8,9 @@ namespace {
 using Ticks = Stream<std::int64_t>;
 
 /// A tick that comes late does not make the later ones late, and a long frame brings only one.
-Flow Tick(Subscription subscription, Ticks::Sink next, double period, std::int64_t count) {
+Flow Tick(Subscription subscription, Ticks::Sink next, double period) {
     double due = Time().scaled;
-    for (std::int64_t tick = 0; tick < count; ++tick) {
+    for (std::int64_t tick = 0;; ++tick) {
         due = std::max(due + period, Time().scaled);
         co_await Seconds(due - Time().scaled);
         if (!subscription.IsActive()) break;
@@ -20,10 +20,6 @@ Flow Tick(Subscription subscription, Ticks::Sink next, double period, std::int64
             LogFailure("Stream");
         }
     }
-}
-
-Ticks TicksOf(double period, std::int64_t count) {
-    return Ticks([=](const Subscription& subscription, Ticks::Sink next) { Tick(subscription, next, period, count); });
 }
 
 Flow RunInNextFrame(std::function<void()> action) {
@@ -50,7 +46,8 @@ void Observers::Tell(const void* value) {
 }
 
 Ticks EveryFrame() { return Interval(0); }
-Ticks Interval(double seconds) { return TicksOf(seconds, std::numeric_limits<std::int64_t>::max()); }
-Ticks Timer(double seconds) { return TicksOf(seconds, 1); }
+Ticks Interval(double seconds) {
+    return Ticks([=](const Subscription& subscription, Ticks::Sink next) { Tick(subscription, next, seconds); });
+}
 
 }  // namespace engine

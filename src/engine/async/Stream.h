@@ -27,30 +27,23 @@ public:
     }
 
     Stream Where(std::function<bool(const T&)> isWanted) const {
-        return Through<T>([isWanted](const T& value, const Subscription&, const Sink& next) {
-            if (isWanted(value)) next(value);
+        return Stream([source = _source, isWanted](const Subscription& subscription, const Sink& next) {
+            source(subscription, [isWanted, next](const T& value) {
+                if (isWanted(value)) next(value);
+            });
         });
     }
-    template <class Change, class U = std::invoke_result_t<Change, const T&>> Stream<U> Select(Change change) const {
-        return Through<U>([change](const T& value, const Subscription&, auto& next) { next(change(value)); });
-    }
     Stream DelayedOneFrame() const {
-        return Through<T>([](const T& value, const Subscription& subscription, const Sink& next) {
-            InNextFrame([=] {
-                if (subscription.IsActive()) next(value);
+        return Stream([source = _source](const Subscription& subscription, const Sink& next) {
+            source(subscription, [subscription, next](const T& value) {
+                InNextFrame([subscription, next, value] {
+                    if (subscription.IsActive()) next(value);
+                });
             });
         });
     }
 
 private:
-    /// Each subscription gets its own copy of the step, with the step's state.
-    template <class U, class Step> Stream<U> Through(Step step) const {
-        return Stream<U>([source = _source, step](const Subscription& subscription, typename Stream<U>::Sink next) {
-            source(subscription, [own = std::make_shared<Step>(step), subscription, next](const T& value) {
-                (*own)(value, subscription, next);
-            });
-        });
-    }
     Source _source;
 };
 
@@ -113,6 +106,5 @@ private:
 /// These count their ticks from 0, in game time. An interval first ticks one period after the subscription.
 Stream<std::int64_t> EveryFrame();
 Stream<std::int64_t> Interval(double seconds);
-Stream<std::int64_t> Timer(double seconds);
 
 }  // namespace engine

@@ -99,10 +99,6 @@ glm::vec3 MoveTowards(const glm::vec3& current, const glm::vec3& goal, float ste
     float distance = glm::distance(current, goal);
     return distance <= step || distance == 0 ? goal : current + (goal - current) * (step / distance);
 }
-float MoveTowardsAngle(float current, float goal, float degrees) {
-    float turn = DeltaAngle(current, goal);
-    return std::abs(turn) <= degrees ? goal : MoveTowards(current, current + turn, degrees);
-}
 glm::quat RotateTowards(const glm::quat& current, const glm::quat& goal, float degrees) {
     float angle = Angle(current, goal);
     return angle <= degrees || angle == 0 ? goal : Slerp(current, goal, degrees / angle);
@@ -112,29 +108,29 @@ glm::vec3 RotateTowards(const glm::vec3& current, const glm::vec3& goal, float d
 }
 
 glm::vec3 SmoothDamp(const glm::vec3& current, const glm::vec3& goal, glm::vec3& velocity, float smoothTime,
-                     float seconds, float fastest) {
+                     float seconds) {
     if (seconds <= 0) return current;
     smoothTime = std::max(smoothTime, 1e-4f);
     // The spring's exact solution, so the path is the same at every frame rate.
     float frequency = 2 / smoothTime, decay = std::exp(-frequency * seconds);
-    glm::vec3 stretch = ClampLength(current - goal, fastest * smoothTime);
+    glm::vec3 stretch = current - goal;
     glm::vec3 drift = (velocity + stretch * frequency) * seconds;
-    glm::vec3 next = current - stretch + (stretch + drift) * decay;
+    glm::vec3 next = goal + (stretch + drift) * decay;
     velocity = (velocity - drift * frequency) * decay;
     if (glm::dot(goal - current, next - goal) <= 0) return next;
     velocity = glm::vec3(0);
     return goal;
 }
 
-float SmoothDamp(float current, float goal, float& velocity, float smoothTime, float seconds, float fastest) {
+float SmoothDamp(float current, float goal, float& velocity, float smoothTime, float seconds) {
     glm::vec3 along(velocity, 0, 0);
-    float next = SmoothDamp({current, 0, 0}, {goal, 0, 0}, along, smoothTime, seconds, fastest).x;
+    float next = SmoothDamp({current, 0, 0}, {goal, 0, 0}, along, smoothTime, seconds).x;
     velocity = along.x;
     return next;
 }
 
-float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds, float fastest) {
-    return SmoothDamp(current, current + DeltaAngle(current, goal), velocity, smoothTime, seconds, fastest);
+float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds) {
+    return SmoothDamp(current, current + DeltaAngle(current, goal), velocity, smoothTime, seconds);
 }
 
 Bounds Bounds::Transformed(const glm::mat4& matrix) const {

@@ -75,18 +75,16 @@ glm::quat Slerp(const glm::quat& from, const glm::quat& to, float share);
 /// Moves or turns a value towards a goal by a limited step, and never beyond it.
 float MoveTowards(float current, float goal, float step);
 glm::vec3 MoveTowards(const glm::vec3& current, const glm::vec3& goal, float step);
-float MoveTowardsAngle(float current, float goal, float degrees);
 glm::quat RotateTowards(const glm::quat& current, const glm::quat& goal, float degrees);
 /// Turns a direction, and keeps its length.
 glm::vec3 RotateTowards(const glm::vec3& current, const glm::vec3& goal, float degrees);
 
 /// Follows a goal like a critically damped spring, which takes about `smoothTime` to arrive and never overshoots.
 /// The caller keeps the velocity from one call to the next.
-float SmoothDamp(float current, float goal, float& velocity, float smoothTime, float seconds, float fastest = INFINITY);
+float SmoothDamp(float current, float goal, float& velocity, float smoothTime, float seconds);
 glm::vec3 SmoothDamp(const glm::vec3& current, const glm::vec3& goal, glm::vec3& velocity, float smoothTime,
-                     float seconds, float fastest = INFINITY);
-float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds,
-                      float fastest = INFINITY);
+                     float seconds);
+float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds);
 
 /// An axis-aligned box.
 struct Bounds {

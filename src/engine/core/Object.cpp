@@ -1,6 +1,5 @@
 #include "engine/core/Object.h"
 
-#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>

@@ -90,7 +90,7 @@ public:
             case ondemand::json_type::string: place.emplace<std::string>(std::string_view(value.get_string())); return;
             case ondemand::json_type::number: return ReadNumber(Trimmed(value.raw_json_token()), into);
             case ondemand::json_type::boolean: place.emplace<bool>(value.get_bool()); return;
-            default: place.emplace<std::monostate>();  // null, or an unknown word, which older versions refuse
+            default: place.emplace<std::monostate>();  // null, or an unknown word, unless simdjson has refused it
         }
         if (Trimmed(value.raw_json_token()) != "null") throw JsonError("a word is unknown");
     }

@@ -41,7 +41,7 @@ HttpRequest HttpRequest::Post(std::string url, const WebForm& form) {
 }
 
 HttpRequest HttpRequest::PostEncoded(std::string url, std::string form) {
-    return PostOf(std::move(url), std::string(WebForm::CONTENT_TYPE), std::move(form));
+    return PostOf(std::move(url), "application/x-www-form-urlencoded", std::move(form));
 }
 
 HttpRequest HttpRequest::PostMultipart(std::string url, const std::vector<MultipartSection>& sections) {

@@ -42,7 +42,6 @@ struct HttpRequest {
     std::string body;        ///< sent byte for byte
     double timeout = 0;      ///< real seconds for the whole transfer; 0 is no limit
     int redirectLimit = 32;  ///< a redirect that would take the body to another origin fails the request
-    bool usesExpectContinue = false;
     HttpProxy proxy;
     std::size_t maxAnswerSize = 32 << 20;  ///< in bytes after unpacking; a longer answer fails the request
 };

@@ -6,7 +6,6 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "engine/network/Tls.h"
 #include "engine/network/Uri.h"
 #include "engine/text/Strings.h"
 
@@ -82,7 +81,7 @@ void HttpTransfer::SetHeaders() {
         if (line.find_first_of("\r\n") != line.npos) throw std::invalid_argument("A header holds a line break");
         append(line);
     }
-    append(_request.usesExpectContinue ? "Expect: 100-continue" : "Expect:");
+    append("Expect:");  // or the library asks the server first whether it takes a long body
     curl_easy_setopt(Handle(), CURLOPT_HTTPHEADER, _headerLines.get());
 }
 

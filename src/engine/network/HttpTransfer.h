@@ -13,7 +13,7 @@ namespace engine {
 /// One request as libcurl runs it, and the answer as it comes in.
 class HttpTransfer {
 public:
-    /// With a file of trusted certificates, that file replaces the system's.
+    /// Trusted certificates, if there are any, replace the system's.
     HttpTransfer(HttpRequest request, const std::string& trustedCertificates);
     HttpTransfer(const HttpTransfer&) = delete;
 

@@ -11,7 +11,6 @@ namespace engine {
 class WebForm {
 public:
     using Field = std::pair<std::string, std::string>;
-    static constexpr std::string_view CONTENT_TYPE = "application/x-www-form-urlencoded";
 
     WebForm() = default;
     WebForm(std::initializer_list<Field> fields) : _fields(fields) {}

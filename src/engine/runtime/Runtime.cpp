@@ -23,9 +23,7 @@ Runtime::Runtime(Path dataFolder)
     ui::LoadLook(resources.Find("look").value());
 
     services.BindInstance(*this);
-    services.BindInstance(loop.clock);
     services.BindInstance(random);
-    services.BindInstance(resources);
     services.BindInstance(settings);
     services.BindInstance(preferences);
     services.BindInstance(scenes);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/async/FrameLoop.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"

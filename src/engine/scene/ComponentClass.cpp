@@ -152,7 +152,6 @@ static bool ReadNumbers(std::span<float> numbers, std::string_view text) {
     return text.empty();
 }
 bool ReadText(std::int32_t& value, std::string_view text) { return ReadPlainNumber(value, text); }
-bool ReadText(std::int64_t& value, std::string_view text) { return ReadPlainNumber(value, text); }
 bool ReadText(float& value, std::string_view text) { return ReadPlainNumber(value, text); }
 bool ReadText(double& value, std::string_view text) { return ReadPlainNumber(value, text); }
 bool ReadText(glm::vec2& value, std::string_view text) { return ReadNumbers({&value.x, 2}, text); }

@@ -14,7 +14,7 @@ int Layers::Named(std::string_view name) {
 }
 
 std::string_view Layers::NameOf(int layer) {
-    if (layer < 0 || layer > 31) return {};
+    if (layer < 0 || layer >= COUNT) return {};
     return Current()._names[std::size_t(layer)];
 }
 

@@ -45,7 +45,6 @@ template <class T> struct PartsOf {
 bool ReadText(std::string& value, std::string_view text);
 bool ReadText(bool& value, std::string_view text);
 bool ReadText(std::int32_t& value, std::string_view text);
-bool ReadText(std::int64_t& value, std::string_view text);
 bool ReadText(float& value, std::string_view text);
 bool ReadText(double& value, std::string_view text);
 bool ReadText(glm::vec2& value, std::string_view text);

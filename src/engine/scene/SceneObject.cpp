@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "engine/core/Log.h"
 #include "engine/scene/Layers.h"
 #include "engine/services/Context.h"
 

@@ -11,18 +11,11 @@ void Scenes::Load(std::string_view name) {
     Load(std::string(name), Template::FromText(std::move(file), std::move(*text)));
 }
 
-void Scenes::Load(std::string name, Template scene) {
-    _request = {std::move(name), std::move(scene), _request ? _request->done : Completion<>()};
-}
-
-Task<> Scenes::LoadAsync(std::string name) {
-    Current().Load(name);
-    co_await Current()._request->done;
-}
+void Scenes::Load(std::string name, Template scene) { _request = {std::move(name), std::move(scene)}; }
 
 void Scenes::Change() {
     if (!_request) return;
-    auto [name, scene, done] = *std::exchange(_request, {});
+    auto [name, scene] = *std::exchange(_request, {});
     Unload();
     _name = name;
     try {
@@ -31,11 +24,9 @@ void Scenes::Change() {
         _scene->Start();
     } catch (...) {
         LogFailure(fmt::format("The scene {} is refused", name));
-        Unload();
-        return done.Fail(std::current_exception());
+        return Unload();
     }
     onLoaded.Raise(name);
-    done.Set();
 }
 
 void Scenes::Unload() {
@@ -44,7 +35,7 @@ void Scenes::Unload() {
     _scene->DisposeAll();
     _scene->Root().DestroyNow();  // while its objects can still ask which scene this is
     _scene.reset();
-    onUnloaded.Raise(std::exchange(_name, {}));
+    _name.clear();
 }
 
 std::vector<SceneObject*> Scenes::Roots() const {

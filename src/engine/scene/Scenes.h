@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/async/Waits.h"
+#include <map>
+
+#include "engine/core/Single.h"
 #include "engine/scene/Container.h"
 
 namespace engine {
@@ -13,8 +15,6 @@ public:
     /// Replaces the active scene when the next frame begins. Of several requests, the last one counts. Throws at once
     /// if there is no such scene.
     void Load(std::string_view name);
-    /// The same, and waits until the scene has woken. Throws if the scene cannot be built.
-    static Task<> LoadAsync(std::string name);
     /// For a scene text that is not among the assets.
     void Load(std::string name, Template scene);
     /// Called between frames: carries out the last request. If a scene cannot be built, the error is logged and the new
@@ -22,8 +22,8 @@ public:
     void Change();
     /// Destroys the active scene.
     void Unload();
-    /// With the scene's name: before and after the old one is destroyed, when all of the new one has woken.
-    Event<const std::string&> onUnloading, onUnloaded, onLoaded;
+    /// With the scene's name: before the old one is destroyed, and when all of the new one has woken.
+    Event<const std::string&> onUnloading, onLoaded;
 
     /// Empty before the first scene.
     const std::string& ActiveName() const { return _name; }
@@ -60,7 +60,6 @@ private:
     struct Request {
         std::string name;
         Template scene;
-        Completion<> done;
     };
     std::vector<SceneObject*> Roots() const;
     SceneObject& AssetObject(std::string_view path);

@@ -46,9 +46,7 @@ public:
         return service;
     }
     /// An instance that is owned elsewhere and exists at least as long as the context.
-    template <class T, class... Interfaces> void BindInstance(T& instance) {
-        Know<"", T, Interfaces...>(instance, nullptr);
-    }
+    template <class T> void BindInstance(T& instance) { Know<"", T>(instance, nullptr); }
     /// Ends the binding: injects all services, then initializes them in binding order, each after those that it uses.
     void Start();
     /// Until `Start`, components are made without their services, and do not wake.

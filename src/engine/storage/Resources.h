@@ -11,7 +11,7 @@ namespace engine {
 /// The read-only files of the game, by their path below `assets/`: "languages/English.txt". An absent one is none.
 class Resources : public Single<Resources> {
 public:
-    explicit Resources(Path folder = FindFolder()) : _folders{std::move(folder)} {}
+    Resources() : _folders{FindFolder()} {}
     /// The nearest `assets/` above the program.
     static Path FindFolder();
     /// Adds a folder whose files take precedence over those of the others.

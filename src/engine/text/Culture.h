@@ -40,8 +40,6 @@ public:
     /// Day, month and whole year in figures: "12/26/2026", "26.12.2026".
     std::string FormatShortDate(LocalTime time) const;
 
-    bool operator==(const Culture& other) const { return Name() == other.Name(); }
-
 private:
     struct Data;
     explicit Culture(std::shared_ptr<const Data> data);

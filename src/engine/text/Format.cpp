@@ -55,10 +55,4 @@ std::string FormatList(const Culture& culture, std::string_view text, FormatArgu
     return result.append(text);
 }
 
-std::string FormatVector(std::span<const float> parts, std::string_view form, const Culture& culture) {
-    std::vector<std::string> texts;
-    for (float part : parts) texts.push_back(culture.FormatNumber(part, form.empty() ? "F2" : form));
-    return "(" + Join(texts, ", ") + ")";
-}
-
 }  // namespace engine

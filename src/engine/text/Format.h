@@ -24,7 +24,7 @@ private:
 };
 using FormatArguments = std::span<const FormatArgument>;
 
-/// Fills "{0}", "{1,4}" (a width; negative: left-aligned) and "{2:N0}" (a form of number or date); "{{" is "{". It
+/// Fills "{0}", "{1,4}" (a width; negative: left-aligned) and "{2:N0}" (a form of number); "{{" is "{". It
 /// never fails: braces that are no placeholder, or whose number has no argument, stay as they are.
 std::string FormatList(const Culture& culture, std::string_view text, FormatArguments arguments);
 
@@ -48,9 +48,6 @@ template <class Items> std::string Join(Items&& items, std::string_view separato
     return text;
 }
 
-/// "(1.00, 0.50, 0.00)".
-std::string FormatVector(std::span<const float> parts, std::string_view form, const Culture& culture);
-
 template <class T>
 std::string FormatArgument::WriteValue(const void* pointer, std::string_view form, const Culture& culture) {
     const T& value = *static_cast<const T*>(pointer);
@@ -65,12 +62,7 @@ std::string FormatArgument::WriteValue(const void* pointer, std::string_view for
         return NameOf(value).empty() || !form.empty() ? ToText(+std::to_underlying(value), form)
                                                       : ToText(NameOf(value));
     else if constexpr (std::is_enum_v<T>) return ToText(+std::to_underlying(value), form);
-    else if constexpr (requires { FormatDate(value, form); })
-        return FormatDate(value, form.empty() ? "MM/dd/yyyy HH:mm:ss" : form);
-    else if constexpr (requires { std::span<const float>(&value.x, T::length()); })
-        return FormatVector({&value.x, std::size_t(T::length())}, form, culture);
     else if constexpr (std::derived_from<T, std::exception>) return value.what();
-    else if constexpr (requires { value.Name(); }) return ToText(value.Name());
     else if constexpr (requires { value ? &*value : nullptr; }) return value ? ToText(*value, form, culture) : "";
     else return fmt::to_string(value);
 }

@@ -10,12 +10,11 @@ struct Owner : Service {};
 TEST(Stream, OperatorsWorkInTheOrderOfTheChain) {
     Stage stage;
     Subject<int> numbers;
-    auto& heard =
-        stage.Record(numbers.Where([](int n) { return n > 0; }).Select([](int n) { return n * 10; }).DelayedOneFrame());
+    auto& heard = stage.Record(numbers.Where([](int n) { return n > 0; }).DelayedOneFrame());
     for (int number : {1, 0, 2}) numbers.Publish(number);
     EXPECT_TRUE(heard.empty());
     stage.RunFrames();
-    EXPECT_THAT(heard, ElementsAre(10, 20));
+    EXPECT_THAT(heard, ElementsAre(1, 2));
 }
 
 TEST(Stream, APropertyHandsOverItsValueAndThenOnlyDifferences) {
@@ -44,13 +43,13 @@ TEST(Stream, ASubscriptionEndsWithItsHandleOrOwnerAndAFailureStopsNobody) {
 
 TEST(Stream, TicksFollowGameTimeWithoutDrift) {
     Stage stage;
-    auto &seconds = stage.Record(Interval(0.25)), &once = stage.Record(Timer(1)), &frames = stage.Record(EveryFrame());
+    auto &seconds = stage.Record(Interval(0.25)), &frames = stage.Record(EveryFrame());
     stage.Run(0.24);
     EXPECT_TRUE(seconds.empty());
     stage.Run(9.76);
     stage.loop.clock.scale = 0;
     stage.Run(1);
-    EXPECT_EQ(std::tuple(seconds.size(), once.size(), frames.size()), std::tuple(40u, 1u, 550u));
+    EXPECT_EQ(std::pair(seconds.size(), frames.size()), std::pair(40ul, 550ul));
 }
 
 TEST(Stream, TicksGoOnAfterAFilterHasFailed) {

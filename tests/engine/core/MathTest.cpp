@@ -24,7 +24,6 @@ TEST(Math, SmoothDampingTakesTheSamePathAtEveryFrameRateAndNeverOvershoots) {
 TEST(Math, StepsTowardsAGoalTakeTheShortWayAndEndOnIt) {
     EXPECT_EQ(MoveTowards(1, -5, 2), -1);
     EXPECT_EQ(MoveTowards(glm::vec3(0), {0, 3, 4}, 9), glm::vec3(0, 3, 4));
-    EXPECT_EQ(MoveTowardsAngle(10, 340, 20), -10);
     EXPECT_NEAR(ToEuler(RotateTowards(FromEuler({0, 350, 0}), FromEuler({0, 80, 0}), 30)).y, 20, .01);
     EXPECT_TRUE(AreEqual(RotateTowards(glm::vec3(0, 0, 2), {0, 0, -1}, 90), glm::vec3(2, 0, 0)));
     EXPECT_TRUE(AreEqual(FromToRotation({0, 1, 0}, {0, -1, 0}) * glm::vec3(0, 1, 0), glm::vec3(0, -1, 0)));

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <glm/vec3.hpp>
-
 #include "engine/text/Strings.h"
 
 using namespace engine;
@@ -35,8 +33,7 @@ TEST(Format, LeavesAloneWhatDoesNotFitItsArguments) {
 TEST(Format, WritesEveryKindOfValue) {
     EXPECT_EQ(Format("{0} {1} {2} {3} {2:D}", true, false, Fruit::Pear, Fruit(9)), "True False Pear 9 4");
     EXPECT_EQ(Format("{0}|{1}|{2}", std::optional<int>(), std::optional(2), Basket{}), "|2|a basket");
-    EXPECT_EQ(Format("{0} {1}", glm::vec3(1, 0.5f, 0), std::runtime_error("why")), "(1.00, 0.50, 0.00) why");
-    EXPECT_EQ(Format("{0:dd.MM.yy HH:mm} {0:h:mm:ss.fff tt}", AFTERNOON), "07.03.26 15:04 3:04:09.025 PM");
+    EXPECT_EQ(Format("{0}", std::runtime_error("why")), "why");
     EXPECT_EQ(Join(std::vector{1, 2, 3}, ", "), "1, 2, 3");
 }
 
@@ -126,6 +123,10 @@ TEST(Strings, SplitsAndNeverCutsACharacter) {
     EXPECT_EQ(Join(Split("/a//b/", '/', EmptyParts::Drop), "|"), "a|b");
     EXPECT_EQ(FirstCharacters("ёж字x", 3), "ёж字");
     EXPECT_EQ(FromCharacters(ToCharacters("ё\xFF字")), "ё\uFFFD字");
+}
+
+TEST(DateTime, IsWrittenByAPattern) {
+    EXPECT_EQ(FormatDate(AFTERNOON, "dd.MM.yy HH:mm h:mm:ss.fff tt"), "07.03.26 15:04 3:04:09.025 PM");
 }
 
 TEST(DateTime, FollowsTheTimeZoneOfTheDeviceThroughSummerTime) {

@@ -300,7 +300,8 @@ TEST(GameSounds, TheHangarAndTheMapHaveTheirMusic) {
     game.Play("hangar");
     auto& source = *MusicBox::Instance->Owner().Get<AudioSource>();
     EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Evening", "Workbench", "Morning", "Lamplight"));
-    game.Await(Scenes::LoadAsync(MAP));
+    game.scenes.Load(MAP);
+    game.RunFrames();
     EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Advance", "Crossfire", "Breakthrough", "Standoff"));
 }
 

@@ -47,7 +47,6 @@ HttpRequest PostRequest(std::string url, std::string encodedForm) {
 
 void ApplyCommonSettings(HttpRequest& request) {
     request.redirectLimit = REDIRECT_LIMIT;
-    request.usesExpectContinue = false;
     request.headers.Set("Accept", "*/*");
     request.headers.Set("Accept-Language", "en-US,en;q=0.9");
     if (platform::Device().reachability == platform::Reachability::Carrier)

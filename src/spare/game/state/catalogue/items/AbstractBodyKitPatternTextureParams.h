@@ -24,7 +24,7 @@ public:
 
     /// Releases the mask until its next use.
     void UnloadTexture() { _textureMask.reset(); }
-    /// A handler for `Scenes::onUnloaded`: no mask is kept beyond the scene that showed it.
+    /// A handler for `Scenes::onUnloading`: no mask is kept beyond the scene that showed it.
     void OnSceneUnloaded(const std::string&) { UnloadTexture(); }
 
 protected:
