@@ -55,8 +55,9 @@ void TwentyFiveBattlesInAWindow(benchmark::State& state) {
     const std::string veteran = engine::Resources::FindFolder() / "server/veteran.json",
                       fuel = device.path / "fuel.json";
     engine::WriteFile(fuel, R"({"server": {"options": {"HangarController": {"refuellingTime": 1}}}})");
-    std::vector<std::string> steps{"--data", device.path, "--settings", veteran,   "--settings", fuel,
-                                   "--fast", "--size",    "160x90",     "--until", "menu"};
+    // The game asks whether to play by foreign rules.
+    std::vector<std::string> steps{"--data", device.path, "--settings", veteran,  "--settings", fuel,  "--fast",
+                                   "--size", "160x90",    "--click",    "btnYes", "--until",    "menu"};
     for (int battle = 0; battle < 25; ++battle) {
         const std::string map = fmt::format("scnb_Marrowgate_{}", battle % 8 + 1);
         for (const std::string& button : {"btnToBattle"s, "random_map"s, map, map, "btnToBattle"s})
