@@ -14,12 +14,16 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/config/OwnServer.h"
+#include "game/state/network/selection/SelectionStorage.h"
 #include "game/state/project/quality/QualityLevels.h"
+#include "platform/Host.h"
 
 namespace {
 constexpr auto TITLE = "Marrowgate";
 constexpr glm::ivec2 WINDOW_SIZE{1280, 720};
 constexpr double FRAME = 1. / 60;
+
+constexpr std::string_view CONTEXT_KEY = Novaru::Core::Network::SelectionStorage::SERVER_SELECTION_CONTEXT_DATA_PKEY;
 
 volatile std::sig_atomic_t isInterrupted = false;
 
@@ -114,7 +118,8 @@ void Client::NoteHost(const engine::Json& settings) {
     const engine::Json host = backend::HostOf(settings);
     const auto own = engine::Json::TryParse(engine::ReadFile(_options.dataFolder / "server/friends.json").value_or(""));
     const bool isHome = own && host["name"] == (*own)["serversList"]["publicKey"]["x"];
-    if (isHome && !_runtime.preferences.HasKey("ServerSelectionContextData " + host["name"].StringOr(""))) return;
+    const platform::Host guestOf{.name = host["name"].StringOr("")};
+    if (isHome && !_runtime.preferences.HasKey(guestOf.KeyOf(CONTEXT_KEY))) return;
     _runtime.settings.LayOver(engine::Json::Object({{"host", host}}));
 }
 
