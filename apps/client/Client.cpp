@@ -112,12 +112,15 @@ void Client::TakeSettingsFiles() {
     if (foreignRules.Size() > 0) NoteForeignRules(foreignRules);
 }
 
-/// The player's device ids are kept by whose servers the settings lead to. On his own server for friends a host is at
-/// home, unless he has played there as a guest: a server may move to a friend's machine.
+/// The player's device ids are kept by whose servers the settings lead to. On his own server a host is at home, unless
+/// he has played there as a guest: a server may move to a friend's machine.
 void Client::NoteHost(const engine::Json& settings) {
     const engine::Json host = backend::HostOf(settings);
-    const auto own = engine::Json::TryParse(engine::ReadFile(_options.dataFolder / "server/friends.json").value_or(""));
-    const bool isHome = own && host["name"] == (*own)["serversList"]["publicKey"]["x"];
+    const auto isOwn = [&](const char* file) {
+        const auto own = engine::Json::TryParse(engine::ReadFile(_options.dataFolder / "server" / file).value_or(""));
+        return own && host["name"] == (*own)["serversList"]["publicKey"]["x"];
+    };
+    const bool isHome = isOwn("friends.json") || isOwn("client-settings.json");
     const platform::Host guestOf{.name = host["name"].StringOr("")};
     if (isHome && !_runtime.preferences.HasKey(guestOf.KeyOf(CONTEXT_KEY))) return;
     _runtime.settings.LayOver(engine::Json::Object({{"host", host}}));

@@ -79,6 +79,9 @@ TEST(ServerProgram, IsToldAnIdThatNoOtherServerKnowsAndThatNoChangedFileLeadsTo)
     EXPECT_EQ(devicesOf(bens).size(), 2);
     play({"--settings", player.path / "proxy.json"});
     EXPECT_EQ(devicesOf(player).size(), 1) << "nothing leads past the server at home";
+    Program look("backend", {"--data", player.path});
+    play({"--settings", look.ReadAfter("settings: ")});
+    look.End(SIGINT);
     Program own("backend", {"--data", player.path, "--host", "localhost", "--port", "0"});
     play({"--settings", own.ReadAfter("settings: ")});
     EXPECT_EQ(devicesOf(player).size(), 1) << "a host keeps his soldiers";

@@ -97,6 +97,7 @@ bool Interface::IsMeant(const TouchItem& item, const PressTime& press, const std
     if (isStrict || !point) before = item._seenAt;
     const bool isSamePlace = point && glm::distance(*point, _meant.point) < SAME_PLACE;
     if (isSamePlace) before = std::max(before, _meant.at);
+    if (isStrict && isSamePlace && press.at < _meant.at + 1) return false;  // a slow double click buys nothing
     // Who has bought something here and still clicks does not mean what is sold here next, however long he goes on.
     const bool hasBought = isSamePlace && _meant.item && _meant.item->_guard == TouchItem::Guarding::Strict;
     return isStrict && hasBought ? press.runBegan > before : press.IsFor(before);

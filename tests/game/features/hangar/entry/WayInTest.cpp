@@ -216,6 +216,21 @@ TEST_F(WayIn, AFrameIsCentredFirstAndTheRandomMapCostsItsOwnFuel) {
     EXPECT_THAT(Read(), Contains("page: RefillGasTank"));
 }
 
+TEST_F(WayIn, ASlowDoubleClickOnAMapBuysNoSupplies) {
+    Veteran().Take("--until menu --click btnToBattle --wait 2");
+    const glm::vec2 place = glm::vec2(Find("scnb_Marrowgate_1").WorldPosition()) + glm::vec2(160, 0);
+    const auto money = [this] { return std::pair(Profile().Gold(), Profile().Silver()); };
+    const auto before = money();
+    for (int click = 0; click < 2; ++click) {
+        Get<ui::Interface>().Press(0, place);
+        Get<ui::Interface>().Release(0);
+        Run(.6);
+    }
+    EXPECT_EQ(Page(), "ConsumablesPage");
+    Run(1);
+    EXPECT_EQ(money(), before);
+}
+
 TEST_F(WayIn, OnlyMapsOfThisBuildAreDrawn) {
     Veteran();
     Configure(R"({"options": {"Maps": [{"mapId": 801, "mapLevel": 1, "isEnabled": true},
