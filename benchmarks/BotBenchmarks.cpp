@@ -177,7 +177,7 @@ void Start(benchmark::State& state, MapId map) {
                 (joins ? joining : returning) += DiesAtOnce(battle);
             }
         }
-    constexpr double LATER = ROOMS * LATER_LIVES / 2;
+    constexpr int LATER = ROOMS * LATER_LIVES / 2;
     state.SetLabel(Figure("per cent of the lives lost within 5 s of opening a room", opening * 100. / ROOMS, 0, 5) +
                    Figure("after joining one", joining * 100. / LATER, 0, 10) +
                    Figure("after a death", returning * 100. / LATER, 0, 10));

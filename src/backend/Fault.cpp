@@ -1,5 +1,7 @@
 #include "backend/Fault.h"
 
+#include "backend/Call.h"
+
 namespace backend {
 
 using engine::Json;

@@ -1,5 +1,7 @@
 #include "realtime/NakamaSettings.h"
 
+#include <fmt/format.h>
+
 #include "engine/network/SocketAddress.h"
 
 namespace Nakama::Realtime {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <span>
+
 #include "engine/interface/look/Image.h"
 #include "support/Program.h"
 #include "support/TempFolder.h"

@@ -103,14 +103,15 @@ std::vector<std::string> SeveralVisits() {
         "/shop/deliverModule?tankId=2&price=1\n/shop/crew/buy?tankId=2&crewId=1\n/shop/crew/levelUp/"
         "buy?tankId=2&crewId=1\n"
         "/shop/crew/levelUp/speedup?tankId=2&crewId=1&price=1\n9\n/options/load?\n",
-        "/player/addFriend?playerId=2\n+/player/acceptFriend?playerId=1\n/chat/setFriendMessage?playerId=2&message=Hi\n"
-        "+/chat/getFriendsMessages?playerId=1\n+/player/info?playerId=1\n/chat/setMessage?room=country&message=Hi\n"
-        "+/chat/getMessages?\n+/chat/blacklist/add?playerId=1\n/player/removeFriend?playerId=2\n/statistics/friends?\n",
+        ("/player/addFriend?playerId=2\n+/player/acceptFriend?playerId=1\n"
+         "/chat/setFriendMessage?playerId=2&message=Hi\n+/chat/getFriendsMessages?playerId=1\n"
+         "+/player/info?playerId=1\n/chat/setMessage?room=country&message=Hi\n+/chat/getMessages?\n"
+         "+/chat/blacklist/add?playerId=1\n/player/removeFriend?playerId=2\n/statistics/friends?\n"),
         "/platoons/add/platoon?\n/platoons/player/add?playerId=2\n+/chat/getMessages?\n"
         "+/platoons/player/accept/invite?platoonId=1\n/chat/getMessages?\n" +
             std::string(START) + "+/platoons/player/leave?platoonId=1\n/platoons/remove?platoonId=1\n",
-        "/player/changeNickName?nick=Ann\n/statistics/setScore?\n+/statistics/setScore?\n/tournament/info?\n7\n"
-        "/player/save?timestamp=6&lastTimestamp=0&data={}\n/player/notification/callback?id=-2\n"};
+        ("/player/changeNickName?nick=Ann\n/statistics/setScore?\n+/statistics/setScore?\n/tournament/info?\n7\n"
+         "/player/save?timestamp=6&lastTimestamp=0&data={}\n/player/notification/callback?id=-2\n")};
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "engine/crypto/Base64.h"
 
 using engine::Json;
-using engine::WebForm;
 
 namespace {
 

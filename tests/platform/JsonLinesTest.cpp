@@ -1,5 +1,6 @@
 #include "platform/JsonLines.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <latch>

@@ -1,6 +1,10 @@
 #include "support/Ledger.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
+#include <map>
+#include <set>
 
 #include "backend/Call.h"
 #include "backend/CrewRecords.h"

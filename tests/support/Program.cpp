@@ -1,12 +1,15 @@
 #include "support/Program.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <array>
 #include <csignal>
 #include <filesystem>
+#include <utility>
 
 #include "engine/async/Clock.h"
 

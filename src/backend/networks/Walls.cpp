@@ -1,5 +1,7 @@
 #include "backend/networks/Walls.h"
 
+#include <fmt/format.h>
+
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Files.h"
 

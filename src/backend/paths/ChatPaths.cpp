@@ -4,6 +4,7 @@
 #include "backend/community/ClanRules.h"
 #include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
+#include "engine/core/Log.h"
 #include "engine/text/Strings.h"
 
 namespace backend {

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "backend/http/Sender.h"
 #include "backend/networks/NetworkCall.h"
 #include "backend/paths/Paths.h"

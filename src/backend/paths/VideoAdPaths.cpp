@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "backend/paths/Paths.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/crypto/Digest.h"

@@ -1,5 +1,7 @@
 #include "backend/rooms/ServerLimits.h"
 
+#include <fmt/format.h>
+
 #include "backend/SettingsCheck.h"
 
 namespace backend {

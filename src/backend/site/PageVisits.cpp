@@ -30,7 +30,7 @@ std::string PageVisits::MakeKey(const Session& session) {
 }
 
 std::optional<std::string> PageVisits::Begin(std::string_view key, std::string_view browser) {
-    const std::string id = RandomSecretHex(SECRET_BYTES);
+    std::string id = RandomSecretHex(SECRET_BYTES);
     const auto begun = _database.Run(
         "UPDATE pageVisits SET visit = ?, browser = ? WHERE key = ? AND visit IS NULL AND madeAt > ? RETURNING 1",
         {Sha256Hex(id), Sha256Hex(browser), Sha256Hex(key), _unixTime - KEY_SECONDS});

@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <mutex>
 #include <set>
+#include <utility>
 
 #include "engine/async/Idle.h"
 #include "engine/async/Polled.h"

@@ -54,6 +54,7 @@ void World::NoteChange(const MeshRenderer& renderer) {
 std::vector<View> World::Views() {
     const std::vector<Piece> moving = Pieces(false);
     std::vector<View> views;
+    views.reserve(_cameras.size());
     for (const Ref<Camera>& camera : _cameras) views.push_back(ViewOf(*camera, moving));
     return views;
 }

@@ -1,5 +1,6 @@
 #include "engine/navigation/NavBake.h"
 
+#include <fmt/format.h>
 #include <recastnavigation/DetourAlloc.h>
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>

@@ -1,5 +1,7 @@
 #include "engine/navigation/NavPath.h"
 
+#include <glm/geometric.hpp>
+
 namespace engine {
 
 float NavPath::Length() const {

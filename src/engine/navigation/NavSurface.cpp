@@ -1,5 +1,10 @@
 #include "engine/navigation/NavSurface.h"
 
+#include <numeric>
+#include <utility>
+
+#include "engine/core/Log.h"
+
 namespace engine {
 
 namespace {

@@ -48,7 +48,7 @@ bool IsLoopbackAddress(const std::string& address) { return address.starts_with(
 
 std::string NetworkOf(std::string_view address) {
     if (address.starts_with('[')) address = address.substr(1, address.find(']') - 1);
-    const std::string text(address.substr(0, address.find('%')));  // without the interface of a link-local one
+    std::string text(address.substr(0, address.find('%')));  // without the interface of a link-local one
     in6_addr bytes{};
     if (inet_pton(AF_INET6, text.c_str(), &bytes) != 1) return text;
 

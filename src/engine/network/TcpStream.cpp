@@ -8,6 +8,8 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <utility>
+
 #include "engine/network/SocketAddress.h"
 
 namespace engine {

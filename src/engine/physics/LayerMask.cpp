@@ -1,5 +1,7 @@
 #include "engine/physics/LayerMask.h"
 
+#include <fmt/format.h>
+
 #include "engine/scene/Layers.h"
 #include "engine/text/Strings.h"
 

@@ -1,6 +1,8 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <ranges>
+
 #include "engine/scene/SceneObject.h"
 
 /// In the .cpp of a component, outside of namespaces: makes it known to scene texts, with the fields and methods that

@@ -25,6 +25,7 @@ std::vector<bool> PhraseStarts(std::u32string_view text) {
     }
     PHRASES->setText(units);
     std::vector<bool> starts;
+    starts.reserve(places.size());
     for (const int place : places) starts.push_back(PHRASES->isBoundary(place));
     return starts;
 }

@@ -4,6 +4,7 @@
 #include <array>
 #include <glm/packing.hpp>
 #include <stdexcept>
+#include <utility>
 
 namespace window {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 
 #include "engine/interface/look/Image.h"
 #include "engine/window/GlObjects.h"

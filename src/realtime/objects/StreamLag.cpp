@@ -1,5 +1,8 @@
 #include "realtime/objects/StreamLag.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace realtime {
 
 namespace {

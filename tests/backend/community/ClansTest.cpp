@@ -3,7 +3,6 @@
 #include "support/BrowserTab.h"
 
 using namespace backend;
-using engine::HttpRequest;
 using engine::HttpResponse;
 
 namespace {

@@ -305,8 +305,8 @@ TEST_F(RoomMembers, AreReplacedByTheirNextStartButNotByTheirSecondDevice) {
 
 /// In a team battle the master gives nobody the places of its last three bots.
 TEST_F(RoomMembers, WhoComeTogetherFillARoomBeforeTheNextOne) {
-    std::vector<std::unique_ptr<Guest>> friends;
-    for (int i = 0; i < 12; ++i) friends.push_back(std::make_unique<Guest>(*this, server));
+    std::vector<std::unique_ptr<Guest>> friends(12);
+    for (auto& each : friends) each = std::make_unique<Guest>(*this, server);
     const auto sizesOfRooms = [&](int mode) {
         for (const auto& each : friends) each->Connect();
         for (const auto& each : friends)

@@ -1,5 +1,6 @@
 #include "game/common/data/JsonConversion.h"
 
+#include "engine/core/Math.h"
 #include "game/common/logging/Log.h"
 
 using engine::Json;

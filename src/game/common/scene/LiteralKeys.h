@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <stdexcept>
 #include <string_view>
 
 #include "engine/core/Enum.h"

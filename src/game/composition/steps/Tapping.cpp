@@ -87,7 +87,7 @@ bool TryToTap(std::string_view name) {
         if (ui::ScrollArea* list = ListThatHides(*object)) return ScrollIntoView(*object, *list), false;
         const std::optional<glm::vec2> point = UncoveredPoint(*object, *control);
         if (!point) continue;
-        if (!CurrentInterface().IsMeant(*control, ui::Hand::NextPress(), *point)) return false;
+        if (!CurrentInterface().IsMeant(*control, ui::Hand::NextPress(), point)) return false;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));
         return true;

@@ -1,5 +1,7 @@
 #include "game/features/ads/AdsVideoLoadDelayManager.h"
 
+#include <utility>
+
 #include "engine/async/Clock.h"
 
 bool AdsVideoLoadDelayManager::IsBlocked() const { return engine::Time().scaled < _blockedUntil; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/common/prices/Price.h"
 #include "game/state/config/GameDataItem.h"
 #include "game/state/config/OptionRecords.h"
 

@@ -1,5 +1,9 @@
 #include "game/common/random/RandomTools.h"
 
+#include <gmock/gmock.h>
+
+#include <glm/geometric.hpp>
+
 #include "game/common/data/CollectionExtensions.h"
 
 using namespace testing;

@@ -1,5 +1,6 @@
 #include "game/features/social/MailRuUserData.h"
 
+#include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"

@@ -1,3 +1,4 @@
+#include "game/common/prices/Price.h"
 #include "game/features/hangar/shops/ShopManager.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
@@ -10,6 +11,7 @@
 
 using namespace Novaru::Core::UnitsData::Common;
 using engine::Json, engine::Ref;
+using Novaru::Core::Prices::Common::Price;
 
 namespace {
 

@@ -5,7 +5,6 @@
 
 using backend::Fault;
 using engine::Json;
-using Novaru::Core::Prices::Common::PriceCurrency;
 using testing::ElementsAre;
 using testing::HasSubstr;
 

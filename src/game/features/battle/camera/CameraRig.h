@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "engine/physics/LayerMask.h"
 
 class BattleCamera;

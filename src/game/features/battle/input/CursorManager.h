@@ -5,6 +5,9 @@
 #include "game/features/events/EventId.h"
 
 class EventInfo;
+namespace ui {
+class Interface;
+}
 
 /// Captures the cursor while a battle is played with the mouse, and frees it for windows and at the battle's end.
 /// In a battle that is played by touch it removes itself.

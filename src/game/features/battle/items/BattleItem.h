@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "game/common/status/IStatusSource.h"
 #include "realtime/objects/InstantiateCallback.h"
 

@@ -1,5 +1,6 @@
 #include "game/features/hangar/offers/VehicleOffersController.h"
 
+#include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/MessageBrokers.h"

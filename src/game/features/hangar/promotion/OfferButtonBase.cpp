@@ -3,6 +3,7 @@
 #include <exception>
 #include <string>
 
+#include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/TouchItem.h"
 #include "game/common/exchange/MessageBrokers.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "game/common/ads/GamePlacementID.h"
 #include "game/common/exchange/Services.h"
 #include "game/state/catalogue/units/data/ModuleType.h"

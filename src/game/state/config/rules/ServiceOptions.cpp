@@ -1,5 +1,7 @@
 #include "game/state/config/rules/ServiceOptions.h"
 
+#include "engine/core/Log.h"
+
 void SocialOptions::Read(const JsonPrefs& section) {
     socialPrices = section.ValueObjectDict("prices");
     socialGroups = section.ValueObjectDict("groups");

@@ -1,5 +1,6 @@
 #include "game/state/config/rules/SquadParameters.h"
 
+#include "engine/core/Log.h"
 #include "game/common/data/JsonPrefs.h"
 
 SquadParameters SquadParameters::FromDictionary(const engine::Json& dictionary) {

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/runtime/Profiler.h"
 
 /// For a test device: has the profiler write its log into the data folder for the rest of the run.

@@ -1,4 +1,5 @@
 #include "AtBoards.h"
+#include "backend/World.h"
 #include "engine/graphics/Screen.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"

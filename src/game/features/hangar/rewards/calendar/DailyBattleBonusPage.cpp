@@ -1,5 +1,6 @@
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusPage.h"
 
+#include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/offers/pictures/SpriteCollection.h"

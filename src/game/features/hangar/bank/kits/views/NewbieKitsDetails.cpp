@@ -1,5 +1,6 @@
 #include "game/features/hangar/bank/kits/views/NewbieKitsDetails.h"
 
+#include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
