@@ -202,15 +202,14 @@ FUZZ(RequestReader, Bytes,
 // The first request gets what any client can give it: a right signature, its length unless it names one, and a
 // session's token for the word TOKEN.
 FUZZ(LocalServer, Connection, "GET /servers.json HTTP/1.1\r\nHost: a\r\n\r\n",
-     "POST /options/load HTTP/1.1\r\nContent-Type: "
-     "application/x-www-form-urlencoded\r\n\r\ndevice=0123456789abcdef&requestNum=1",
+     ("POST /options/load HTTP/1.1\r\nContent-Type: application/x-www-form-urlencoded\r\n\r\n"
+      "device=0123456789abcdef&requestNum=1"),
      "POST /player/login HTTP/1.1\r\n\r\ndevice=0123456789abcdef&email=a@b.cd&password=secret",
      "POST /public/resetPassword/?token=TOKEN HTTP/1.1\r\n\r\npassword=secret",
      "POST /networks/signIn HTTP/1.1\r\n\r\nnetwork=vk&device=0123456789abcdef&name=Ann",
-     "POST /networks/vk/upload HTTP/1.1\r\nContent-Type: multipart/form-data; "
-     "boundary=b\r\n\r\n--b\r\nContent-Disposition: "
-     "form-data; name=\"token\"\r\n\r\n1\r\n--b\r\nContent-Disposition: form-data; name=\"photo\"; filename=\"a\"\r\n"
-     "\r\n\xFF\xD8\r\n--b--",
+     ("POST /networks/vk/upload HTTP/1.1\r\nContent-Type: multipart/form-data; boundary=b\r\n\r\n--b\r\n"
+      "Content-Disposition: form-data; name=\"token\"\r\n\r\n1\r\n--b\r\n"
+      "Content-Disposition: form-data; name=\"photo\"; filename=\"a\"\r\n\r\n\xFF\xD8\r\n--b--"),
      "GET /public/kits/a.png HTTP/1.1\r\n\r\nHEAD /public/profile/searchClans/1?token=TOKEN&search=A HTTP/1.1\r\n\r\n",
      "POST /player/log HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n3\r\na=b\r\n0\r\n\r\n") {
     static const engine::LogTarget quiet([](auto...) {});
